@@ -8,6 +8,8 @@ namespace Wendmoor.Platform.Storage;
 /// <summary>
 /// A client for the tables in the cloud. The database limits the text of an update to 4 KB, and the player's record nearly reached this limit
 /// because the client library uses long names such as "#awsavar12". This class shortens them, which leaves room for twice as many fields.
+/// <para>The database may answer with rows as they were a moment ago, unless it is asked not to. This class always asks, because the game compares
+/// rows with what it has just changed itself, for example to find out whether an offer was stored.</para>
 /// </summary>
 public sealed partial class RemoteTables(AWSCredentials credentials, AmazonDynamoDBConfig settings) : AmazonDynamoDBClient(credentials, settings)
 {
@@ -20,6 +22,25 @@ public sealed partial class RemoteTables(AWSCredentials credentials, AmazonDynam
         request.ExpressionAttributeNames = request.ExpressionAttributeNames?.ToDictionary(name => Shorten(name.Key), name => name.Value);
         request.ExpressionAttributeValues = request.ExpressionAttributeValues?.ToDictionary(value => Shorten(value.Key), value => value.Value);
         return base.UpdateItemAsync(request, cancel);
+    }
+
+    public override Task<GetItemResponse> GetItemAsync(GetItemRequest request, CancellationToken cancel = default)
+    {
+        request.ConsistentRead = true;
+        return base.GetItemAsync(request, cancel);
+    }
+
+    public override Task<BatchGetItemResponse> BatchGetItemAsync(BatchGetItemRequest request, CancellationToken cancel = default)
+    {
+        foreach (var keys in request.RequestItems.Values) keys.ConsistentRead = true;
+        return base.BatchGetItemAsync(request, cancel);
+    }
+
+    public override Task<QueryResponse> QueryAsync(QueryRequest request, CancellationToken cancel = default)
+    {
+        // An index is always updated a little later than its table.
+        request.ConsistentRead = request.IndexName is null;
+        return base.QueryAsync(request, cancel);
     }
 
     static string Shorten(string text) => NamePrefix().Replace(text, "");

@@ -438,32 +438,49 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
     public void The_cloud_accepts_a_save_with_many_more_fields_than_today()
     {
         const int MaxUpdateLength = 4096;
-        Assert.InRange(CaptureUpdateExpression(CreateFullSave()).Length, 500, MaxUpdateLength / 2);
+        var update = CaptureRequest(static () => SaveConnector.SaveAsync(CreateFullSave()));
+        Assert.InRange(update.GetProperty("UpdateExpression").GetString()!.Length, 500, MaxUpdateLength / 2);
     }
 
     /// <summary>
-    /// Returns the update that is sent to the database when a record is saved. An emulator would accept an update of any length, so a test has to
-    /// check the length.
+    /// By default, the cloud may answer with rows as they were before the player's last change. A batch of medicine could then seem not to have
+    /// been put up for sale, and would be returned although it can still be bought.
     /// </summary>
-    static string CaptureUpdateExpression(Save record)
+    [Fact]
+    public void The_cloud_is_asked_for_the_latest_rows()
+    {
+        Assert.True(IsConsistent(static () => CloudTables.Load<Save>("player")));
+        Assert.True(IsConsistent(static () => CloudTables.Query<PharmacyOrderStandard>("player")));
+        Assert.True(IsConsistent(static () => CloudTables.LoadAll<PublicSaveModel>(["player"])));
+        // The cloud refuses such a request for an index.
+        Assert.False(IsConsistent(static () => CloudTables.GetHighest<Score>("tea", "CategoryID-Amount-index", 9)));
+
+        static bool IsConsistent(Func<Task> sendRequest) => CaptureRequest(sendRequest).GetRawText().Contains("\"ConsistentRead\":true", StringComparison.Ordinal);
+    }
+
+    /// <summary>
+    /// Returns the first request that is sent to the database. Emulators are less strict than the cloud, so tests have to check some requests
+    /// themselves.
+    /// </summary>
+    static JsonElement CaptureRequest(Func<Task> sendRequest)
     {
         using var database = new HttpListener();
         var address = $"http://127.0.0.1:{Emulator.FindFreePort()}/";
         database.Prefixes.Add(address);
         database.Start();
-        var update = Task.Run(async () =>
+        var capturedRequest = Task.Run(async () =>
         {
             var context = await database.GetContextAsync();
             using var request = await JsonDocument.ParseAsync(context.Request.InputStream);
-            context.Response.Close("{}"u8.ToArray(), willBlock: true);
-            return request.RootElement.GetProperty("UpdateExpression").GetString()!;
+            context.Response.Close("""{"Items":[],"Responses":{},"UnprocessedKeys":{}}"""u8.ToArray(), willBlock: true);
+            return request.RootElement.Clone();
         });
         using var engine = new Engine();
         BackendSettings.Current = BackendSettings.Current with { TablesAddress = address };
-        var saving = SaveConnector.SaveAsync(record);
+        var response = sendRequest();
         engine.Step();
-        saving.GetAwaiter().GetResult();
-        return update.GetAwaiter().GetResult();
+        response.GetAwaiter().GetResult();
+        return capturedRequest.GetAwaiter().GetResult();
     }
 
     [Theory]
