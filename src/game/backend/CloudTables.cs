@@ -79,6 +79,8 @@ public sealed class CloudTables
     /// </summary>
     public static bool IsDefiniteFailure(Exception exception) => exception switch
     {
+        // Overloaded tables may have carried out the first attempt without answering it in time, and then refuse its repetitions.
+        AmazonServiceException { ErrorCode: "ProvisionedThroughputExceededException" or "ThrottlingException" or "RequestLimitExceeded" } => false,
         AmazonServiceException answer => answer.StatusCode is >= HttpStatusCode.BadRequest and < HttpStatusCode.InternalServerError,
         HttpRequestException { HttpRequestError: HttpRequestError.ResponseEnded } => false,
         // A failed request to shared tables is repeated automatically. Even if the last attempt fails, an earlier one may have succeeded.

@@ -489,23 +489,8 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
     [InlineData(null, "", "TITLE_SERVER_CONNECTION_PROBLEM")]
     public void A_lost_connection_or_a_wrong_clock_stops_the_game_but_a_refusal_doesnt(string? errorType, string errorMessage, string? alertTitleKey)
     {
-        using var database = new HttpListener();
         var address = $"http://127.0.0.1:{Emulator.FindFreePort()}/";
-        database.Prefixes.Add(address);
-        if (errorType is not null)
-        {
-            database.Start();
-            Task.Run(async () =>
-            {
-                while (database.IsListening)
-                {
-                    var context = await database.GetContextAsync();
-                    context.Response.StatusCode = 400;
-                    context.Response.Close(
-                        Encoding.UTF8.GetBytes($$"""{"__type":"com.amazonaws.dynamodb.v20120810#{{errorType}}","message":"{{errorMessage}}"}"""), willBlock: true);
-                }
-            });
-        }
+        using var database = errorType is null ? null : RefuseAllRequests(address, errorType, errorMessage);
         using var engine = new Engine();
         var hub = UIController.CreateHospitalUI();
         BackendSettings.Current = BackendSettings.Current with { TablesAddress = address };
@@ -517,6 +502,40 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         hub.ShowServerOrInternetConnectionProblem(exception);
         for (var i = 0; i < 30; i++) engine.Step();
         Assert.Equal(alertTitleKey is null ? null : Platform.Ui.Texts.Get(alertTitleKey), (engine.Ui.Find("AlertPopupController/Title") as Platform.Ui.Label)?.Text);
+    }
+
+    /// <summary>Busy tables may have carried out a request before they refuse its repetitions. Whatever it moved must not be given back then.</summary>
+    [Theory]
+    [InlineData("ValidationException", true)]
+    [InlineData("ProvisionedThroughputExceededException", false)]
+    [InlineData("ThrottlingException", false)]
+    public void Only_a_refusal_by_tables_that_arent_busy_means_that_nothing_has_changed(string errorType, bool isDefiniteFailure)
+    {
+        var address = $"http://127.0.0.1:{Emulator.FindFreePort()}/";
+        using var database = RefuseAllRequests(address, errorType, "");
+        using var engine = new Engine();
+        BackendSettings.Current = BackendSettings.Current with { TablesAddress = address };
+        var saving = SaveConnector.SaveAsync(new Save { ID = "player" });
+        engine.Step();
+        Assert.Equal(isDefiniteFailure, CloudTables.IsDefiniteFailure(Assert.ThrowsAny<Exception>(saving.GetAwaiter().GetResult)));
+    }
+
+    static HttpListener RefuseAllRequests(string address, string errorType, string errorMessage)
+    {
+        var database = new HttpListener();
+        database.Prefixes.Add(address);
+        database.Start();
+        Task.Run(async () =>
+        {
+            while (database.IsListening)
+            {
+                var context = await database.GetContextAsync();
+                context.Response.StatusCode = 400;
+                context.Response.Close(
+                    Encoding.UTF8.GetBytes($$"""{"__type":"com.amazonaws.dynamodb.v20120810#{{errorType}}","message":"{{errorMessage}}"}"""), willBlock: true);
+            }
+        });
+        return database;
     }
 
     static void CheckCases(BackendSettings? settings, params (string Name, string Expected, Func<DynamoDBContext, Task<string>> Request)[] cases)
