@@ -257,4 +257,25 @@ public class CameraTests : IDisposable
         WaitSeconds(1.1f);
         Assert.Equal(45, engine.World.Camera.Yaw, 0.01f);
     }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // the game moves the view in the meantime
+    public void The_view_swings_back_after_the_player_has_turned_it(bool isInterrupted)
+    {
+        engine.Input.MovePointer(new Vector2(600, 300));
+        engine.Input.Press(MouseButton.Right);
+        WaitSeconds(0.1f);
+        engine.Input.MovePointer(new Vector2(650, 300));
+        WaitSeconds(0.1f);
+        Assert.True(engine.World.Camera.Yaw > 50);
+        if (isInterrupted)
+        {
+            camera.SmoothMoveToPoint(new Vector3(50, 0, 50), time: 0.5f);
+            WaitSeconds(1);
+        }
+        engine.Input.Release(MouseButton.Right);
+        WaitSeconds(1.2f);
+        Assert.Equal(45, engine.World.Camera.Yaw, 0.01f);
+    }
 }

@@ -70,7 +70,7 @@ public abstract partial class BaseCameraController
         if (blockUserInput)
         {
             dragging = false;
-            rotating = false;
+            StopRotating();
         }
         else HandlePointer();
     }
@@ -109,11 +109,18 @@ public abstract partial class BaseCameraController
         }
         if (CanControlView && Input.Wheel != 0 && !IsPointerOverInterface()) HandleWheel(Input.Wheel);
         if (WasPrimaryReleased()) EndDrag();
-        if (Input.WasReleased(MouseButton.Right) && rotating)
-        {
-            rotating = false;
-            SmoothRotation(-Deviation, Settings.ReturnTime, BlockUser: false);
-        }
+        if (Input.WasReleased(MouseButton.Right)) StopRotating();
+    }
+
+    /// <summary>
+    /// Ends a turn by the player and lets the view swing back. This also has to happen if something takes the control from the player during the
+    /// turn. Otherwise, the map would stay crooked.
+    /// </summary>
+    void StopRotating()
+    {
+        if (!rotating) return;
+        rotating = false;
+        SmoothRotation(-Deviation, Settings.ReturnTime, BlockUser: false);
     }
 
     static (bool, Vector2) ReadPrimaryPress() => Input.Touches is [{ Phase: TouchPhase.Began } touch, ..]

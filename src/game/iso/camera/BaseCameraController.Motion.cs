@@ -70,7 +70,7 @@ public abstract partial class BaseCameraController
     {
         blockUserInput = value;
         dragging = false;
-        rotating = false;
+        StopRotating();
     }
 
     // Starting and stopping -----------------------------------------------------------------------------------------------
@@ -329,7 +329,7 @@ public abstract partial class BaseCameraController
         followedObject = target;
         followingTime = 0;
         dragging = false;
-        rotating = false;
+        StopRotating();
     }
 
     public void StopFollowing()
