@@ -279,6 +279,24 @@ public sealed class GeneralPopupTests : IDisposable
         Assert.Equal(10, groups.SaveToString().Count);
     }
 
+    [Theory]
+    [InlineData(60, false, false)]
+    [InlineData(640, false, true)] // the press ends on the popup
+    [InlineData(60, true, true)] // the player switches to another window
+    public void Only_a_whole_tap_beside_a_popup_closes_it(float releasedAt, bool isInterrupted, bool staysOpen)
+    {
+        var input = Engine.Current.Input;
+        hub.ExitPopUp.Show();
+        engine.Step(30);
+        input.MovePointer(new(20, 360));
+        input.Press(MouseButton.Left);
+        engine.Step(3);
+        input.MovePointer(new(releasedAt, 360));
+        if (isInterrupted) input.ReleaseAll(); else input.Release(MouseButton.Left);
+        engine.Step(3);
+        Assert.Equal(staysOpen, hub.ExitPopUp.IsVisible);
+    }
+
     [Fact]
     public void Only_OK_closes_the_greeting()
     {

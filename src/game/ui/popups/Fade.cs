@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Wendmoor.SimpleUI;
 
 /// <summary>The dark background of popups. There is only one, and it is directly behind the newest open popup that needs it.</summary>
@@ -49,7 +51,7 @@ public sealed class Fade : Component
     void FadingIn()
     {
         background.BlocksPointer = true;
-        background.PointerUp = _ => ButtonClick();
+        background.PointerUp = HandleRelease;
         AnimateAlpha(1, Durations.FadeIn);
     }
 
@@ -64,6 +66,12 @@ public sealed class Fade : Component
     {
         var from = background.Alpha;
         background.Animate(seconds, t => background.Alpha = from + (alpha - from) * t, channel: nameof(background.Alpha));
+    }
+
+    // A press that ends elsewhere isn't a tap. The player may have swiped across the popup, for example, or switched to another window.
+    void HandleRelease(Vector2 at)
+    {
+        if (Engine.Current.Ui.FindElementAt(at) == background && !Engine.Current.Input.WasInterrupted) ButtonClick();
     }
 
     void ButtonClick()
