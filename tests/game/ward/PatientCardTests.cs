@@ -1,3 +1,4 @@
+using System.Numerics;
 using Wendmoor.Wards;
 using static Wendmoor.Wards.PatientCardController;
 
@@ -121,6 +122,37 @@ public sealed class PatientCardTests : IDisposable
         hospital.PlaySeconds(1);
         hospital.Click("PatientCardController/Info");
         Assert.Null(FindElementOrNull("Info hover"));
+    }
+
+    [Theory]
+    [InlineData(1280, 720)]
+    [InlineData(1080, 1920)]
+    public void Only_a_swipe_across_the_large_card_turns_it(int width, int height)
+    {
+        hospital.Engine.Ui.Resize(width, height);
+        OpenCard(hospital.Beds[0]);
+        var swipe = new Vector2(200, 0);
+        var largeCard = FindElement<Element>("Frame").Area.Centre;
+        var smallCards = FindElement<Element>("Beds").Area.Centre;
+        var screenEdge = largeCard with { Y = hospital.Engine.Ui.CanvasSize.Y - 5 };
+        foreach (var (from, to) in new[] { (smallCards - swipe / 2, smallCards + swipe / 2), (largeCard, screenEdge), (screenEdge + swipe, largeCard + swipe) })
+        {
+            Drag(from, to);
+            Assert.Equal(hospital.Beds[0].Info, Card.CurrentCharacter);
+        }
+        Drag(largeCard, largeCard + swipe);
+        Assert.Equal(hospital.Beds[1].Info, Card.CurrentCharacter);
+
+        void Drag(Vector2 from, Vector2 to)
+        {
+            var input = hospital.Engine.Input;
+            input.MovePointer(hospital.Engine.Ui.ToPixels(from));
+            input.Press(MouseButton.Left);
+            hospital.PlaySeconds(0.2f);
+            input.MovePointer(hospital.Engine.Ui.ToPixels(to));
+            input.Release(MouseButton.Left);
+            hospital.PlaySeconds(0.5f);
+        }
     }
 
     [Fact]

@@ -53,7 +53,7 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
         row = new DetailRow<Model>(Frame, cardSize, GetDetailCard, getGroup, IsVertical) { ItemSelected = SwitchTo };
         var shift = (row.Thickness + 12) / 2;
         Frame.Offset = IsVertical ? new(shift, 0) : new(0, -shift);
-        Object.Add(new CardSwipe(() => IsSwipeBlocked, () => SwitchToNeighbour(Direction.PREV), () => SwitchToNeighbour(Direction.NEXT))
+        Object.Add(new CardSwipe(row, () => IsSwipeBlocked, () => SwitchToNeighbour(Direction.PREV), () => SwitchToNeighbour(Direction.NEXT))
         {
             popup = this,
             IsVertical = IsVertical

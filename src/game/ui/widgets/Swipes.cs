@@ -61,12 +61,13 @@ public abstract class SwipeController : Component
 
     protected override void OnFrame()
     {
-        if (popup is not { IsVisible: true } || IsBlocked()) return;
+        var isBlocked = popup is not { IsVisible: true } || IsBlocked();
         var input = Engine.Current.Input;
         var ui = Engine.Current.Ui;
         var (position, screenLength) = IsVertical ? (input.PointerPosition.Y, ui.PixelHeight) : (input.PointerPosition.X, ui.PixelWidth);
-        if (input.WasPressed(MouseButton.Left)) lastPointerPos = position;
-        if (!input.WasReleased(MouseButton.Left) || lastPointerPos is not { } from) return;
+        // A press that doesn't begin a swipe also ends the previous one, which may have been released where it didn't count.
+        if (input.WasPressed(MouseButton.Left)) lastPointerPos = isBlocked ? null : position;
+        if (isBlocked || !input.WasReleased(MouseButton.Left) || lastPointerPos is not { } from) return;
         lastPointerPos = null;
         var dragDistance = position - from;
         if (MathF.Abs(dragDistance) <= swipeDetectionThreshold * screenLength) return;
