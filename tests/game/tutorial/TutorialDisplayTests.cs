@@ -58,6 +58,20 @@ public sealed class TutorialDisplayTests : IDisposable
         Assert.Equal((null, 2, false), (SpokenText, readPageCount, guide.fullscreenPopUp.PopupActive));
     }
 
+    [Theory]
+    [InlineData(1280, 720)]
+    [InlineData(1280, 1024)]
+    [InlineData(1080, 1920)]
+    public void A_speech_bubble_is_beside_its_speaker_in_a_window_of_any_shape(int width, int height)
+    {
+        Engine.Current.Ui.Resize(width, height);
+        guide.ShowGuidesInformation(CreatePage(StepTag.first_msg));
+        game.Step(60);
+        var speaker = Engine.Current.Ui.Find("Tutorial page/Speaker")!.Area;
+        var bubble = Engine.Current.Ui.Find("Tutorial page/Bubble")!.Area;
+        Assert.InRange(bubble.Y, speaker.Y, speaker.Centre.Y);
+    }
+
     [Fact]
     public void A_page_whose_step_has_ended_closes_and_delays_nothing()
     {

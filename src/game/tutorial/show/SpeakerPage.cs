@@ -23,7 +23,10 @@ static class SpeakerPage
             .Pin(Anchor.BottomLeft, FigureWidth, 600, 10, 6);
         figure.Animate(seconds: 0.45f, t => figure.VisualOffset = new Vector2(0, 620 * (1 - t)), Ease.OutBack, channel: nameof(figure.VisualOffset));
 
-        var bubble = AddBubble(stage, tailPosition: new(0, 0.62f)).Pin(Anchor.Left, BubbleWidth, 250, Width - BubbleWidth - 20, -40);
+        // The speaker stands at the bottom of the screen, so the bubble keeps its distance from there. Otherwise, it would hang far above the speaker's
+        // head in a tall window.
+        var bubble = AddBubble(stage, tailPosition: new(0, 0.62f)).Pin(Anchor.BottomLeft, BubbleWidth, 250, Width - BubbleWidth - 20, -400);
+        bubble.Pivot = Anchor.Left;
         var label = new Label("Text", bubble, Theme.Body(30)) { Wraps = true, Align = Align.Left }.WithTextKey(textKey, args).Fill(38, 40, 38, 34);
         AddNamePlate(bubble, speaker, size: 22).Pin(Anchor.TopLeft, 210, 46, 30, -24);
         var width = GetBalancedWidth(label, BubbleWidth - 76);
