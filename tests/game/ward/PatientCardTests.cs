@@ -140,17 +140,19 @@ public sealed class PatientCardTests : IDisposable
             Drag(from, to);
             Assert.Equal(hospital.Beds[0].Info, Card.CurrentCharacter);
         }
+        Drag(largeCard, largeCard + swipe, isInterrupted: true);
+        Assert.Equal(hospital.Beds[0].Info, Card.CurrentCharacter);
         Drag(largeCard, largeCard + swipe);
         Assert.Equal(hospital.Beds[1].Info, Card.CurrentCharacter);
 
-        void Drag(Vector2 from, Vector2 to)
+        void Drag(Vector2 from, Vector2 to, bool isInterrupted = false)
         {
             var input = hospital.Engine.Input;
             input.MovePointer(hospital.Engine.Ui.ToPixels(from));
             input.Press(MouseButton.Left);
             hospital.PlaySeconds(0.2f);
             input.MovePointer(hospital.Engine.Ui.ToPixels(to));
-            input.Release(MouseButton.Left);
+            if (isInterrupted) input.ReleaseAll(); else input.Release(MouseButton.Left);
             hospital.PlaySeconds(0.5f);
         }
     }

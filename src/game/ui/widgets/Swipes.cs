@@ -24,7 +24,7 @@ public sealed class SwipeDetector : Component
             startPosition = input.PointerPosition;
             startTime = now;
         }
-        if (!input.WasReleased(MouseButton.Left) || now - startTime < minSwipeTime) return;
+        if (!input.WasReleased(MouseButton.Left) || input.WasInterrupted || now - startTime < minSwipeTime) return;
         if (GetDirection(input.PointerPosition - startPosition, new Vector2(ui.PixelWidth, ui.PixelHeight)) is { } direction) Listeners.Notify(onSwipe,
             direction);
     }
@@ -67,7 +67,7 @@ public abstract class SwipeController : Component
         var (position, screenLength) = IsVertical ? (input.PointerPosition.Y, ui.PixelHeight) : (input.PointerPosition.X, ui.PixelWidth);
         // A press that doesn't begin a swipe also ends the previous one, which may have been released where it didn't count.
         if (input.WasPressed(MouseButton.Left)) lastPointerPos = isBlocked ? null : position;
-        if (isBlocked || !input.WasReleased(MouseButton.Left) || lastPointerPos is not { } from) return;
+        if (isBlocked || !input.WasReleased(MouseButton.Left) || input.WasInterrupted || lastPointerPos is not { } from) return;
         lastPointerPos = null;
         var dragDistance = position - from;
         if (MathF.Abs(dragDistance) <= swipeDetectionThreshold * screenLength) return;
