@@ -98,4 +98,18 @@ public sealed class ImageMessageTests : IDisposable
         game.Step(30);
         Assert.NotNull(Engine.Current.Ui.Find("ImageMessagePopUp/spring"));
     }
+
+    [Fact]
+    public void All_buttons_fit_into_a_message_that_offers_two_products()
+    {
+        UIController.get.Popup<ImageMessagePopUp>().Open(new("tea_trolley", "TITLE_REWARD", "", ["vgp", "vgp2", "later"],
+            new Dictionary<string, object?> { ["iapProduct"] = "coins2", ["iapProduct2"] = "diamonds1" }));
+        game.Step(30);
+        var sheet = Engine.Current.Ui.Find("ImageMessagePopUp/Sheet")!.Area;
+        Assert.All((string[])["coins2", "diamonds1", "later"], name =>
+        {
+            var button = Engine.Current.Ui.Find($"ImageMessagePopUp/{name}")!.Area;
+            Assert.True(button.X >= sheet.X && button.Right <= sheet.Right, name);
+        });
+    }
 }

@@ -8,7 +8,8 @@ namespace Wendmoor.LiveOps;
 /// </summary>
 public sealed class ImageMessagePopUp : UIElement
 {
-    const float Width = 620, PictureHeight = 236, Margin = 16, TextHeight = 84, TileSize = 88, ButtonHeight = 58, RewardIconInterval = 0.25f;
+    const float Width = 620, PictureHeight = 236, Margin = 16, TextHeight = 84, TileSize = 88, ButtonHeight = 58, MaxButtonWidth = 220, ButtonGap = 14,
+        ButtonRowWidth = 564, RewardIconInterval = 0.25f;
 
     Picture picture = null!;
     Label text = null!;
@@ -29,7 +30,8 @@ public sealed class ImageMessagePopUp : UIElement
         picture = new Picture("Picture", well).Fill(8);
         text = new Label("Text", sheet, Theme.SpeechText) { Wraps = true }.FillWidthAtTop(TextHeight, PictureHeight + 1.5f * Margin, 28);
         goods = new Element("Goods", sheet);
-        buttons = new Element("Buttons", sheet) { Layout = Layout.Row(gap: 14, along: Align.Centre) }.FillWidthAtBottom(ButtonHeight, -Margin - 4, Margin);
+        buttons = new Element("Buttons", sheet) { Layout = Layout.Row(ButtonGap, along: Align.Centre) }
+            .Pin(Anchor.Bottom, ButtonRowWidth, ButtonHeight, y: -Margin - 4);
     }
 
     // Asking --------------------------------------------------------------------------------------------------------------
@@ -100,7 +102,8 @@ public sealed class ImageMessagePopUp : UIElement
         var shownGoods = (message.HasPresent ? CampaignReward.GetUsableRewards(message) : []).Concat(products.Length == 1 ? GetContents(products[0]) : [])
             .ToArray();
         ShowGoods(shownGoods);
-        foreach (var action in message.Actions.DefaultIfEmpty("")) AddButton(action, message.GetProduct(action));
+        var buttonWidth = MathF.Min(MaxButtonWidth, (ButtonRowWidth + ButtonGap) / Math.Max(1, message.Actions.Count) - ButtonGap);
+        foreach (var action in message.Actions.DefaultIfEmpty("")) AddButton(action, message.GetProduct(action), buttonWidth);
         onlyButton = products.Length == 0 && buttons.Children is [Button only] ? only : null;
     }
 
@@ -120,9 +123,10 @@ public sealed class ImageMessagePopUp : UIElement
 
     static IEnumerable<BaseGiftableResource> GetContents(string product) => IAPController.instance.GetContents(product).Select(static part => part.Reward);
 
-    void AddButton(string action, string? product)
+    void AddButton(string action, string? product, float width)
     {
-        var button = new Button(product ?? (action.Length > 0 ? action : "OK"), buttons, Theme.Green) { TextSize = Theme.MainButtonTextSize }.Sized(220, ButtonHeight);
+        var button = new Button(product ?? (action.Length > 0 ? action : "OK"), buttons, Theme.Green) { TextSize = Theme.MainButtonTextSize }
+            .Sized(width, ButtonHeight);
         if (product is not null)
         {
             button.Icon = ShopIcons.Banknote;
