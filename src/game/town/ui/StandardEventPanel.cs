@@ -110,9 +110,9 @@ sealed class StandardEventPanelUI : Element
         PictureTile.CreatePicture(GetPictureName(term)).Pin(Anchor.Left, height - 12, height - 12, 12, -1).SetParent(line);
         var factor = factorText.Text.Length > 0 ? null : StandardEventConfig.GetFactorForDescription(term);
         new Label("Text", line, Theme.Body(height > 80 ? 22 : 20)) { Wraps = true, Align = Align.Left }.WithTextKey(term)
-            .Fill(height + 14, 4, factor is null ? 16 : 112, 6);
+            .Fill(height + 14, 4, factor is null ? 16 : 120, 6);
         if (factor is { } change)
-            new Label("Change", line, Theme.Outlined(height > 80 ? 36 : 30, Theme.Blue.Outline)) { Text = FormatFactor(change) }.Pin(Anchor.Right, 100, 56, -8, -1);
+            new Label("Change", line, Theme.Outlined(height > 80 ? 36 : 30, Theme.Blue.Outline)) { Text = FormatFactor(change) }.Pin(Anchor.Right, 100, 56, -16, -1);
     }
 
     /// <summary>Formats the change, for example as "× 2", "+50%" or "−25%".</summary>
