@@ -1,4 +1,5 @@
 using Wendmoor.Market;
+using Wendmoor.Platform.Plays;
 using Wendmoor.Platform.Services;
 using static Wendmoor.Tests.TaskRunner;
 
@@ -134,6 +135,23 @@ public sealed class StallTests : FullGameTest
 
         static PharmacyOrderStandard CreateOffer(string name, int price) =>
             new() { UserID = "seller", ID = name, medicine = new(MedicineType.Syrop, 1), amount = 1, pricePerUnit = price };
+    }
+
+    [Fact]
+    public void A_double_click_on_a_sold_offer_only_collects_its_coins()
+    {
+        using var engine = StartGame();
+        Player.AddResource(extract, 5, canExceedLimit: true, EconomySource.DebugCheats);
+        WaitFor(PharmacyOrderConnector.SaveStandardAsync(new()
+        { UserID = CognitoEntry.SaveID!, ID = "1", medicine = extract, amount = 2, pricePerUnit = 30, bought = true, buyerSaveID = "buyer" }));
+        var coinsBefore = Player.Coins;
+        UIController.get.Popup<PharmacyPopUpController>().Open(visitMode: false, visitingID: null, visitingHospitalName: null);
+        WaitUntil(static () => Engine.Current.Ui.Find("Stall 1/Open") is Button);
+        Step(30);
+        var stall = Engine.Current.Ui.Find("Stall 1/Open")!.Area.Centre * Engine.Current.Ui.Scale;
+        foreach (var pause in SimulatedInput.Tap(stall).Concat(SimulatedInput.Tap(stall))) Step(pause);
+        Step(30);
+        Assert.Equal((coinsBefore + 30, 1), (Player.Coins, UIController.get.ActivePopUps.Count));
     }
 
     /// <summary>If a purchase isn't stored in the tables, the seller doesn't get the coins, and the batch can be sold a second time.</summary>

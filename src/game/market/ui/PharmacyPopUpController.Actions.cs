@@ -52,6 +52,8 @@ public sealed partial class PharmacyPopUpController
         _ = ClaimCoins();
         BaseGameState.Display.FlyToCounter(new Gift(ResourceType.Coin, coins, CanvasPosition: pointerPosition), UpdateCounterWhenDone);
         SetUpPharmacy(orders);
+        // The second half of a double click would put something else on the stall, which is empty now.
+        Engine.Current.Input.IgnoreNextDoubleClick();
 
         async Task ClaimCoins()
         {
