@@ -35,8 +35,8 @@ public sealed class SpeechCloud
     {
         this.root = root;
         root.SiblingIndex = 0;
-        // The signs of sleeping doctors are only pictures, so speech bubbles may cover them.
-        foreach (var picture in root.Parent!.Children.OfType<PaintedElement>().ToArray()) picture.SiblingIndex = 0;
+        // The signs of sleeping doctors are only pictures, so speech bubbles may cover them. Moving the last one first keeps their order.
+        foreach (var picture in root.Parent!.Children.OfType<PaintedElement>().Reverse()) picture.SiblingIndex = 0;
         root.Animate(Durations.Appear, t => root.Zoom = t, Ease.OutBack, channel: nameof(Element.Zoom));
     }
 

@@ -102,11 +102,12 @@ public class SpeechCloudTests
         engine.Step(15);
         Assert.False(((Element)layer.Find("Cloud 1")!).Area.Overlaps(badge.Area));
         var picture = new PaintedElement("Sleeping", layer, static (_, _) => { }) { SiblingIndex = 1 };
+        var pictureInFront = new PaintedElement("Sleeping", layer, static (_, _) => { }) { SiblingIndex = 2 };
         SpeechCloud.CreateBig(static () => default, "", "A long sentence that covers whatever hangs there.", static () => { });
         engine.Step(15);
         Assert.Same(badge, Engine.Current.Ui.FindElementAt(badge.Area.Centre));
-        // The sign of a sleeping doctor can't be clicked, so it must not cover the words.
-        Assert.True(picture.SiblingIndex < layer.Find("Speech")!.SiblingIndex);
+        // The signs of sleeping doctors can't be clicked, so they must not cover the words.
+        Assert.Equal((0, 1, 2), (picture.SiblingIndex, pictureInFront.SiblingIndex, layer.Find("Speech")!.SiblingIndex));
     }
 
     [Fact]
