@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Wendmoor.SimpleUI;
 
 /// <summary>The dark background of popups. There is only one, and it is directly behind the newest open popup that needs it.</summary>
@@ -7,6 +5,12 @@ public sealed class Fade : Component
 {
     sealed class Slot { public Fade? Fade; public bool IsClickable = true; }
     static readonly PerRun<Slot> slot = new(() => new());
+
+    sealed class Background(Element layer) : Panel("Fade", layer, Theme.Darkness)
+    {
+        protected override bool TakesPointer => BlocksPointer;
+        protected override void OnClicked() => ButtonClick();
+    }
 
     readonly Panel background;
 
@@ -19,7 +23,7 @@ public sealed class Fade : Component
 
     public static Fade Make(Element layer)
     {
-        var background = new Panel("Fade", layer, Theme.Darkness) { Alpha = 0, BlocksPointer = false }.Fill(-2);
+        var background = new Background(layer) { Alpha = 0, BlocksPointer = false }.Fill(-2);
         var fade = slot.Value.Fade = background.Add(new Fade(background));
         fade.SetAsFirst();
         return fade;
@@ -51,14 +55,12 @@ public sealed class Fade : Component
     void FadingIn()
     {
         background.BlocksPointer = true;
-        background.PointerUp = HandleRelease;
         AnimateAlpha(1, Durations.FadeIn);
     }
 
     void FadingOut()
     {
         background.BlocksPointer = false;
-        background.PointerUp = null;
         AnimateAlpha(0, Durations.FadeOut);
     }
 
@@ -68,13 +70,7 @@ public sealed class Fade : Component
         background.Animate(seconds, t => background.Alpha = from + (alpha - from) * t, channel: nameof(background.Alpha));
     }
 
-    // A press that ends elsewhere isn't a tap. The player may have swiped across the popup, for example, or switched to another window.
-    void HandleRelease(Vector2 at)
-    {
-        if (Engine.Current.Ui.FindElementAt(at) == background && !Engine.Current.Input.WasInterrupted) ButtonClick();
-    }
-
-    void ButtonClick()
+    static void ButtonClick()
     {
         // Ignore the press if the popup doesn't accept presses yet. It may belong to a double click that opened the popup, or the player may have
         // meant something that the popup has just covered.
