@@ -8,8 +8,8 @@ namespace Wendmoor.Platform.Storage;
 /// <summary>
 /// A client for the tables in the cloud. The database limits the text of an update to 4 KB, and the player's record nearly reached this limit
 /// because the client library uses long names such as "#awsavar12". This class shortens them, which leaves room for twice as many fields.
-/// <para>The database may answer with rows as they were a moment ago, unless it is asked not to. This class always asks, because the game compares
-/// rows with what it has just changed itself, for example to find out whether an offer was stored.</para>
+/// <para>The database may answer with rows as they were a moment ago, unless it is asked not to. This class asks for the latest rows wherever it can,
+/// because the game compares them with what it has just changed itself, for example to find out whether an offer was stored.</para>
 /// </summary>
 public sealed partial class RemoteTables(AWSCredentials credentials, AmazonDynamoDBConfig settings) : AmazonDynamoDBClient(credentials, settings)
 {
@@ -38,7 +38,7 @@ public sealed partial class RemoteTables(AWSCredentials credentials, AmazonDynam
 
     public override Task<QueryResponse> QueryAsync(QueryRequest request, CancellationToken cancel = default)
     {
-        // An index is always updated a little later than its table.
+        // The database refuses this for an index, which is always updated a little later than its table.
         request.ConsistentRead = request.IndexName is null;
         return base.QueryAsync(request, cancel);
     }

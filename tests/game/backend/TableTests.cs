@@ -220,7 +220,8 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         if (settings is not null) BackendSettings.Current = settings;
         CognitoEntry.AuthCognito();
         engine.Step();
-        WaitFor(CloudTables.SaveAll([.. new[] { 9, 20, 100 }.Select(static level => new Order { UserID = "by level", ID = $"{level}", requiredLevel = level })]));
+        WaitFor(CloudTables.SaveAll(
+            [.. new[] { 9, 20, 100 }.Select(static level => new Order { UserID = "by level", ID = $"{level}", requiredLevel = level })]));
         // A comparison of texts would leave out 100 and return 9.
         Assert.Equal(["100", "20"], WaitFor(CloudTables.Query<Order>("by level", nameof(Order.requiredLevel), 20)).Select(static order => order.ID));
     }
@@ -455,7 +456,8 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         // The cloud refuses such a request for an index.
         Assert.False(IsConsistent(static () => CloudTables.GetHighest<Score>("tea", "CategoryID-Amount-index", 9)));
 
-        static bool IsConsistent(Func<Task> sendRequest) => CaptureRequest(sendRequest).GetRawText().Contains("\"ConsistentRead\":true", StringComparison.Ordinal);
+        static bool IsConsistent(Func<Task> sendRequest) =>
+            CaptureRequest(sendRequest).GetRawText().Contains("\"ConsistentRead\":true", StringComparison.Ordinal);
     }
 
     /// <summary>

@@ -8,8 +8,8 @@ public sealed class DelayedSaveTests
     const string Id = "home";
 
     /// <summary>
-    /// The answer to the first save was lost, so the second one has to read the row. At some moment of that, the player loads what another device
-    /// has saved. If the late answer then counted, the game would believe that the other device had saved once more, and would stop saving.
+    /// The answer to the first save was lost, so the second one has to read the row. In the meantime, the player loads what another device has
+    /// saved. If the late answer then counted, the game would believe that the other device had saved once more, and would stop saving.
     /// </summary>
     [Fact]
     public void A_late_answer_never_replaces_what_is_known_about_a_row_that_has_been_loaded_since()

@@ -26,7 +26,7 @@ sealed class RandomInputPlayer(RandomGenerator random)
         var end = Engine.Clock.Time + seconds;
         while (true)
         {
-            // A tap may have reloaded the game.
+            // A tap may have reloaded the game. Wait for the hospital even if the time is up, because the callers need its interface.
             if (UIController.Current is null) foreach (var pause in RandomActions.WaitForHospital()) yield return pause;
             if (Engine.Clock.Time >= end) yield break;
             // This player always stays when asked whether to leave the game.

@@ -23,8 +23,7 @@ static class SpeakerPage
             .Pin(Anchor.BottomLeft, FigureWidth, 600, 10, 6);
         figure.Animate(seconds: 0.45f, t => figure.VisualOffset = new Vector2(0, 620 * (1 - t)), Ease.OutBack, channel: nameof(figure.VisualOffset));
 
-        // The speaker stands at the bottom of the screen, so the bubble keeps its distance from there. Otherwise, it would hang far above the speaker's
-        // head in a tall window.
+        // Like the speaker, the bubble is positioned from the bottom of the screen. Otherwise, it would be far above the speaker's head in a tall window.
         var bubble = AddBubble(stage, tailPosition: new(0, 0.62f)).Pin(Anchor.BottomLeft, BubbleWidth, 250, Width - BubbleWidth - 20, -400);
         bubble.Pivot = Anchor.Left;
         var label = new Label("Text", bubble, Theme.Body(30)) { Wraps = true, Align = Align.Left }.WithTextKey(textKey, args).Fill(38, 40, 38, 34);
