@@ -8,8 +8,7 @@ namespace Wendmoor.LiveOps;
 /// </summary>
 public sealed class ImageMessagePopUp : UIElement
 {
-    const float Width = 620, PictureHeight = 236, Margin = 16, TextHeight = 84, TileSize = 88, ButtonHeight = 58, MaxButtonWidth = 220, ButtonGap = 14,
-        ButtonRowWidth = 564, RewardIconInterval = 0.25f;
+    const float Width = 620, PictureHeight = 236, Margin = 16, TextHeight = 84, TileSize = 88, ButtonHeight = 58, RewardIconInterval = 0.25f;
 
     Picture picture = null!;
     Label text = null!;
@@ -30,8 +29,7 @@ public sealed class ImageMessagePopUp : UIElement
         picture = new Picture("Picture", well).Fill(8);
         text = new Label("Text", sheet, Theme.SpeechText) { Wraps = true }.FillWidthAtTop(TextHeight, PictureHeight + 1.5f * Margin, 28);
         goods = new Element("Goods", sheet);
-        buttons = new Element("Buttons", sheet) { Layout = Layout.Row(ButtonGap, along: Align.Centre) }
-            .Pin(Anchor.Bottom, ButtonRowWidth, ButtonHeight, y: -Margin - 4);
+        buttons = new Element("Buttons", sheet) { Layout = Layout.Row(gap: 14, along: Align.Centre) }.FillWidthAtBottom(ButtonHeight, -Margin - 4, Margin);
     }
 
     // Asking --------------------------------------------------------------------------------------------------------------
@@ -102,8 +100,9 @@ public sealed class ImageMessagePopUp : UIElement
         var shownGoods = (message.HasPresent ? CampaignReward.GetUsableRewards(message) : []).Concat(products.Length == 1 ? GetContents(products[0]) : [])
             .ToArray();
         ShowGoods(shownGoods);
-        var buttonWidth = MathF.Min(MaxButtonWidth, (ButtonRowWidth + ButtonGap) / Math.Max(1, message.Actions.Count) - ButtonGap);
-        foreach (var action in message.Actions.DefaultIfEmpty("")) AddButton(action, message.GetProduct(action), buttonWidth);
+        foreach (var action in message.Actions.DefaultIfEmpty("")) AddButton(action, message.GetProduct(action));
+        // The row only has room for two buttons of the usual width.
+        if (buttons.Children.Count > 2) foreach (var button in buttons.Children.OfType<Button>()) button.GrowFactor = 1;
         onlyButton = products.Length == 0 && buttons.Children is [Button only] ? only : null;
     }
 
@@ -123,10 +122,9 @@ public sealed class ImageMessagePopUp : UIElement
 
     static IEnumerable<BaseGiftableResource> GetContents(string product) => IAPController.instance.GetContents(product).Select(static part => part.Reward);
 
-    void AddButton(string action, string? product, float width)
+    void AddButton(string action, string? product)
     {
-        var button = new Button(product ?? (action.Length > 0 ? action : "OK"), buttons, Theme.Green) { TextSize = Theme.MainButtonTextSize }
-            .Sized(width, ButtonHeight);
+        var button = new Button(product ?? (action.Length > 0 ? action : "OK"), buttons, Theme.Green) { TextSize = Theme.MainButtonTextSize }.Sized(220, ButtonHeight);
         if (product is not null)
         {
             button.Icon = ShopIcons.Banknote;
