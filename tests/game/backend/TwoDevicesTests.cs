@@ -333,6 +333,25 @@ public sealed class TwoDevicesTests : IDisposable
         Assert.False(sofaDevice.RunInGame(IsPlayedElsewhereAlertVisible));
     }
 
+    [Fact]
+    public void A_save_that_is_delayed_until_after_a_visit_is_set_aside_if_the_player_has_continued_elsewhere()
+    {
+        sofaDevice.RunInGame(static () => GameState.Get().hospitalLevel = 12);
+        SaveWithReceipt(sofaDevice, "1");
+        sofaDevice.RunInGame(static () => VisitingController.Instance.VisitWiseHospital());
+        sofaDevice.Step(150);
+        Assert.True(sofaDevice.RunInGame(static () => VisitingController.Visiting));
+        deskDevice.StartGame();
+        SaveWithReceipt(deskDevice, "2");
+        sofaDevice.RunInGame(static () => OutsideServices.Current.Tables.State = ServiceState.Slow);
+        SaveWithReceipt(sofaDevice, "3");
+        sofaDevice.RunInGame(static () => OutsideServices.Current.Tables.State = ServiceState.Online);
+        sofaDevice.RunInGame(static () => VisitingController.Instance.Restore());
+        sofaDevice.Step(300);
+        Assert.True(sofaDevice.RunInGame(static () => Receipts.Contains(ReceiptKind.Purchase, "2")));
+        Assert.Contains("Purchase;3", Assert.Single(ReplacedSavesOnSofa));
+    }
+
     /// <summary>
     /// The hospital has since been played on another device, which wouldn't know about a present from this window and could send it again.
     /// </summary>
