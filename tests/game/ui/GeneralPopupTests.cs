@@ -279,19 +279,23 @@ public sealed class GeneralPopupTests : IDisposable
         Assert.Equal(10, groups.SaveToString().Count);
     }
 
+    // Positions are relative to the popup's left edge.
     [Theory]
-    [InlineData(60, false, false)]
-    [InlineData(640, false, true)] // the press ends on the popup
-    [InlineData(60, true, true)] // the player switches to another window
-    public void Only_a_whole_tap_beside_a_popup_closes_it(float releasedAt, bool isInterrupted, bool staysOpen)
+    [InlineData(-100, -60, false, false)]
+    [InlineData(-5, 10, false, false)] // with an unsteady hand
+    [InlineData(-100, 200, false, true)] // the press ends on the popup
+    [InlineData(-100, 800, false, true)] // the player has swiped across the whole popup
+    [InlineData(-100, -60, true, true)] // the player switches to another window
+    public void Only_a_whole_tap_beside_a_popup_closes_it(float pressedAt, float releasedAt, bool isInterrupted, bool staysOpen)
     {
         var input = Engine.Current.Input;
         hub.ExitPopUp.Show();
         engine.Step(30);
-        input.MovePointer(new(20, 360));
+        var edge = FindElement("ExitPopUp/Frame").Area.X;
+        input.MovePointer(new(edge + pressedAt, 360));
         input.Press(MouseButton.Left);
         engine.Step(3);
-        input.MovePointer(new(releasedAt, 360));
+        input.MovePointer(new(edge + releasedAt, 360));
         if (isInterrupted) input.ReleaseAll(); else input.Release(MouseButton.Left);
         engine.Step(3);
         Assert.Equal(staysOpen, hub.ExitPopUp.IsVisible);

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Wendmoor.SimpleUI;
 
 /// <summary>The dark background of popups. There is only one, and it is directly behind the newest open popup that needs it.</summary>
@@ -6,13 +8,11 @@ public sealed class Fade : Component
     sealed class Slot { public Fade? Fade; public bool IsClickable = true; }
     static readonly PerRun<Slot> slot = new(() => new());
 
-    sealed class Background(Element layer) : Panel("Fade", layer, Theme.Darkness)
-    {
-        protected override bool TakesPointer => BlocksPointer;
-        protected override void OnClicked() => ButtonClick();
-    }
+    /// <summary>How far the pointer may move during a tap, in canvas units. Anything longer is a swipe.</summary>
+    const float MaxTapMovement = 60;
 
     readonly Panel background;
+    Vector2 pressPosition;
 
     Fade(Panel background) => this.background = background;
 
@@ -23,7 +23,7 @@ public sealed class Fade : Component
 
     public static Fade Make(Element layer)
     {
-        var background = new Background(layer) { Alpha = 0, BlocksPointer = false }.Fill(-2);
+        var background = new Panel("Fade", layer, Theme.Darkness) { Alpha = 0, BlocksPointer = false }.Fill(-2);
         var fade = slot.Value.Fade = background.Add(new Fade(background));
         fade.SetAsFirst();
         return fade;
@@ -55,12 +55,16 @@ public sealed class Fade : Component
     void FadingIn()
     {
         background.BlocksPointer = true;
+        background.PointerDown = at => pressPosition = at;
+        background.PointerUp = HandleRelease;
         AnimateAlpha(1, Durations.FadeIn);
     }
 
     void FadingOut()
     {
         background.BlocksPointer = false;
+        background.PointerDown = null;
+        background.PointerUp = null;
         AnimateAlpha(0, Durations.FadeOut);
     }
 
@@ -70,7 +74,13 @@ public sealed class Fade : Component
         background.Animate(seconds, t => background.Alpha = from + (alpha - from) * t, channel: nameof(background.Alpha));
     }
 
-    static void ButtonClick()
+    // Not every press is a tap. The player may have swiped across the popup, for example, or switched to another window.
+    void HandleRelease(Vector2 at)
+    {
+        if (Vector2.Distance(at, pressPosition) < MaxTapMovement && !Engine.Current.Input.WasInterrupted) ButtonClick();
+    }
+
+    void ButtonClick()
     {
         // Ignore the press if the popup doesn't accept presses yet. It may belong to a double click that opened the popup, or the player may have
         // meant something that the popup has just covered.
