@@ -278,4 +278,24 @@ public class CameraTests : IDisposable
         WaitSeconds(1.2f);
         Assert.Equal(45, engine.World.Camera.Yaw, 0.01f);
     }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)] // the view is already swinging back
+    public void The_view_swings_back_even_if_the_player_has_carried_an_object_in_the_meantime(bool isStillTurning)
+    {
+        engine.Input.MovePointer(new Vector2(600, 300));
+        engine.Input.Press(MouseButton.Right);
+        WaitSeconds(0.1f);
+        engine.Input.MovePointer(new Vector2(650, 300));
+        WaitSeconds(0.1f);
+        if (!isStillTurning) engine.Input.Release(MouseButton.Right);
+        WaitSeconds(0.1f);
+        camera.Settings.RotateEnabled = false;
+        engine.Input.Release(MouseButton.Right);
+        WaitSeconds(2);
+        camera.Settings.RotateEnabled = true;
+        WaitSeconds(1.2f);
+        Assert.Equal(45, engine.World.Camera.Yaw, 0.01f);
+    }
 }

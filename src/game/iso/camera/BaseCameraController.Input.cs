@@ -109,7 +109,7 @@ public abstract partial class BaseCameraController
         }
         if (CanControlView && Input.Wheel != 0 && !IsPointerOverInterface()) HandleWheel(Input.Wheel);
         if (WasPrimaryReleased()) EndDrag();
-        if (Input.WasReleased(MouseButton.Right)) StopRotating();
+        if (!Input.IsHeld(MouseButton.Right)) StopRotating();
     }
 
     /// <summary>
@@ -118,7 +118,8 @@ public abstract partial class BaseCameraController
     /// </summary>
     void StopRotating()
     {
-        if (!rotating) return;
+        // While the player is carrying an object, the view can't be turned, so it swings back afterwards.
+        if (!rotating || !Settings.RotateEnabled) return;
         rotating = false;
         SmoothRotation(-Deviation, Settings.ReturnTime, BlockUser: false);
     }

@@ -197,7 +197,7 @@ public abstract partial class BaseCameraController
             if (!movement.IsStoppable) BlockInput();
         }
         if (movement is not null) AdvanceMovement(movement, seconds);
-        if (turn is not null) AdvanceTurn(turn, seconds);
+        if (turn is not null && Settings.RotateEnabled) AdvanceTurn(turn, seconds);
         if (swipeTimeLeft > 0)
         {
             Move(cameraVelocity * (swipeTimeLeft / Settings.smoothSwypeDumpTime * Math.Min(seconds, swipeTimeLeft)));
