@@ -354,6 +354,28 @@ public class DraggingTests : IDisposable
     }
 
     [Fact]
+    public void A_double_click_beside_a_panel_closes_it_and_moves_the_view_there()
+    {
+        var camera = hospital.Root.MainCamera!;
+        camera.doubleTapDelay = 0.3f;
+        var site = RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("Xray")!, Rotation.South);
+        hospital.Map.AddRotatableObject(site);
+        site.StartBuilding();
+        WaitSeconds(1);
+        Assert.NotNull(UIController.get.ActiveHover);
+        PointAtTile(37, 35);
+        var clickedPoint = camera.RayCast(hospital.Engine.Input.PointerPosition);
+        for (var click = 0; click < 2; click++)
+        {
+            PressButton();
+            ReleaseButton();
+        }
+        WaitSeconds(1);
+        Assert.Null(UIController.get.ActiveHover);
+        Assert.Equal(0, Vector3.Distance(clickedPoint, camera.LookingAt), 0.1f);
+    }
+
+    [Fact]
     public void A_double_click_that_stores_a_decoration_does_nothing_to_the_map_below()
     {
         var bench = RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("wooden_bench")!, Rotation.East);

@@ -147,8 +147,11 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
         if (hub?.ActiveHover == this)
         {
             hub.RemoveActiveHover(this);
-            // The second half of a double click must not reach whatever was under the panel. A drag, for example of the map, is never the first half.
-            if (!Engine.Current.Input.IsHeld(MouseButton.Left)) Engine.Current.Input.IgnoreNextDoubleClick();
+            // The second half of a double click must not reach whatever was under the panel. A drag, for example of the map, is never the first half, and
+            // a double click beside the panel is meant for the map.
+            var input = Engine.Current.Input;
+            var wasPanelClicked = input.UsesKeyboard || Engine.Current.Ui.Pointer.PressBeganOnInterface;
+            if (wasPanelClicked && !input.IsHeld(MouseButton.Left)) input.IgnoreNextDoubleClick();
         }
         hub?.RestoreObjectives();
         BaseGameState.isHoverOn = false;
