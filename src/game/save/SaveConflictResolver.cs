@@ -63,16 +63,10 @@ public sealed class SaveConflictResolver(Action<Save> onRecordSecured)
     public void RememberSaveHistory(string id, Save record) => histories[id] = RowStamp.Of(record).RunID == runID ? record.BuiltOn ?? "" : RowStamp.FormatHistory(record);
 
     /// <summary>
-    /// Throws if another device's record has been loaded since this one was signed in this run. If that record doesn't contain the progress of
-    /// this one, a copy of this one is kept.
+    /// Whether the game still continues from this record, which was signed in this run. This is false if another device's record has been loaded
+    /// since.
     /// </summary>
-    void ThrowIfNoLongerPlayed(Save record)
-    {
-        var history = histories.GetValueOrDefault(record.ID!, "");
-        if ((record.BuiltOn ?? "") == history) return;
-        if (!RowStamp.Of(record).IsContinuedBy(new Save { BuiltOn = history })) KeepAbandonedRecord(record);
-        throw new PlayedElsewhereException();
-    }
+    bool IsStillPlayed(Save record) => (record.BuiltOn ?? "") == histories.GetValueOrDefault(record.ID!, "");
 
     /// <summary>Marks the record as saved by this run, and notes which earlier saves it continues from.</summary>
     public void Sign(Save record)
@@ -83,19 +77,18 @@ public sealed class SaveConflictResolver(Action<Save> onRecordSecured)
 
     /// <summary>
     /// Writes the record to the tables. If another device has saved in the meantime, tells the player, stops all further saves and throws
-    /// <see cref="PlayedElsewhereException"/>. If that device's record has already been loaded here, play and later saves continue, but this
-    /// exception is still thrown. If the request fails, its exception is passed on.
+    /// <see cref="PlayedElsewhereException"/>. If that device's record has already been loaded here, only throws this exception. If the request
+    /// fails, its exception is passed on.
     /// </summary>
     public async Task WriteToTables(Save record)
     {
         await sendLock.WaitAsync();
         try
         {
-            if (IsPlayedElsewhere) throw new PlayedElsewhereException();
-            ThrowIfNoLongerPlayed(record);
+            if (IsPlayedElsewhere || !IsStillPlayed(record)) throw new PlayedElsewhereException();
             var other = await ReplaceRowUnlessPlayedElsewhere(record);
             // On a slow connection, another device's record may have been loaded in the meantime.
-            ThrowIfNoLongerPlayed(record);
+            if (!IsStillPlayed(record)) throw new PlayedElsewhereException();
             if (other is not null)
             {
                 HandlePlayedElsewhere(record, hasUnsentChanges: !RowStamp.Of(record).IsContinuedBy(other));
@@ -121,7 +114,7 @@ public sealed class SaveConflictResolver(Action<Save> onRecordSecured)
                 if (await SaveConnector.TryReplace(record, lastKnownRow)) return null;
                 var remote = await CloudTables.Load<Save>(id);
                 // If another device's record has been loaded in the meantime, a newer row than this one is already known.
-                ThrowIfNoLongerPlayed(record);
+                if (!IsStillPlayed(record)) throw new PlayedElsewhereException();
                 if (remote is not null && !IsFromThisDevice(remote) && !IsOutdated(remote)) return remote;
                 if (remote is not null && !IsFromThisDevice(remote) && !RowStamp.Of(remote).IsContinuedBy(record)) ReplacedRecords.StoreCopy(remote);
                 // This device may have written the row itself, in an earlier request whose answer was lost.

@@ -206,6 +206,9 @@ public sealed class SaveSynchronizer
     /// <summary>Completes when the latest changes have been sent. The result is whether the tables have accepted them.</summary>
     Task<bool> lastSendTask = Task.FromResult(true);
 
+    /// <summary>Whether changes are still on their way to the tables.</summary>
+    public bool IsSending => !lastSendTask.IsCompleted;
+
     Task SendIfChanged(Save snapshot, Task<bool> storeTask)
     {
         if (!HasUnsentChanges) return MarkAsSentAfterStoring(snapshot, storeTask);

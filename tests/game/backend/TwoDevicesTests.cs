@@ -333,6 +333,7 @@ public sealed class TwoDevicesTests : IDisposable
         Assert.False(sofaDevice.RunInGame(IsPlayedElsewhereAlertVisible));
     }
 
+    /// <summary>The copy and the message must not depend on the answer to the delayed save, which never reaches the tables here.</summary>
     [Fact]
     public void A_save_that_is_delayed_until_after_a_visit_is_set_aside_if_the_player_has_continued_elsewhere()
     {
@@ -342,11 +343,16 @@ public sealed class TwoDevicesTests : IDisposable
         sofaDevice.Step(150);
         Assert.True(sofaDevice.RunInGame(static () => VisitingController.Visiting));
         deskDevice.StartGame();
+        deskDevice.RunInGame(static () => GameState.Get().RemoveCoins(40, EconomySource.DebugCheats));
         SaveWithReceipt(deskDevice, "2");
         sofaDevice.RunInGame(static () => OutsideServices.Current.Tables.State = ServiceState.Slow);
+        sofaDevice.RunInGame(static () => GameState.Get().AddCoins(50, EconomySource.DebugCheats));
         SaveWithReceipt(sofaDevice, "3");
         sofaDevice.RunInGame(static () => OutsideServices.Current.Tables.State = ServiceState.Online);
         sofaDevice.RunInGame(static () => VisitingController.Instance.Restore());
+        for (var i = 0; i < 300 && sofaDevice.RunInGame(static () => VisitingController.Visiting); i++) sofaDevice.Step(1);
+        Assert.Contains(" 50 coins", sofaDevice.RunInGame(static () => ReplacedRecords.UnreadMessage));
+        sofaDevice.RunInGame(static () => OutsideServices.Current.Tables.State = ServiceState.Failing);
         sofaDevice.Step(300);
         Assert.True(sofaDevice.RunInGame(static () => Receipts.Contains(ReceiptKind.Purchase, "2")));
         Assert.Contains("Purchase;3", Assert.Single(ReplacedSavesOnSofa));
