@@ -32,6 +32,7 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
     public async Task<bool> LoadGame(bool restoreFromVisiting, Save? recordInMemory = null)
     {
         if (TryLoadKeptRecord()) return true;
+        var map = AreaMapController.Map;
         var player = await CognitoEntry.IdentityTask;
         if (ImportedRecord is { } json)
         {
@@ -50,6 +51,8 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
         AccountManager.Instance.GetCurrentSaveByUserId(player, saveLookup.SetResult, _ => saveLookup.SetCanceled(), saveLookup.SetException);
         Save? remote;
         try { remote = await saveLookup.Task; }
+        // If the game has restarted in the meantime, it loads the hospital itself.
+        catch (Exception) when (AreaMapController.Map != map) { return false; }
         catch (OperationCanceledException) { return ReturnToLoadingScene(isCritical: true); }
         catch (Exception exception)
         {
@@ -69,6 +72,7 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
                 CognitoEntry.SetSaveID(id);
             remote = null;
         }
+        if (AreaMapController.Map != map) return false;
         if (remote is null && consecutiveFailures == 0 && IsMissingRecordAnError())
             return --RetryCounter > 0 ? await LoadGame(restoreFromVisiting, recordInMemory) : ShowLoadingError("savedynamo.fix_failed");
         return LoadNewestRecord(remote, restoreFromVisiting, recordInMemory);

@@ -1,3 +1,6 @@
+using Wendmoor.Platform.Services;
+using Wendmoor.Platform.Storage;
+
 namespace Wendmoor.Tests.Friends;
 
 public sealed class VisitTests : FullGameTest
@@ -163,6 +166,27 @@ public sealed class VisitTests : FullGameTest
         Visits.canVisit = false;
         Visits.Visit("bert", OpenPharmacy: false);
         Assert.False(Visits.VisitingScheduled);
+    });
+
+    /// <summary>The game restarts after a long pause, for example, and loads the hospital itself.</summary>
+    [Theory]
+    [InlineData(5)] // the answer arrives when the hospital has been loaded again
+    [InlineData(146)] // it arrives during the restart
+    public void A_return_that_a_restart_has_overtaken_changes_nothing(int stepsBeforeRestart) => RunGame(() =>
+    {
+        SaveNeighbour("anna");
+        VisitHospital("anna");
+        OutsideServices.Current.Tables.State = ServiceState.Slow;
+        Visits.Restore();
+        Step(stepsBeforeRestart);
+        OutsideServices.Current.Tables.State = ServiceState.Online;
+        LoadingGame.Restart();
+        Step(5);
+        WaitUntil(static () => AreaMapController.HomeMapLoaded);
+        var pond = AreaMapController.Map!.FindRotatableObject("pond");
+        Step(300);
+        Assert.Equal("", Preferences.GetString(CognitoEntry.SaveID + ":unreadable"));
+        Assert.Same(pond, AreaMapController.Map!.FindRotatableObject("pond"));
     });
 
     [Fact]
