@@ -293,6 +293,9 @@ public sealed class GeneralPopupTests : IDisposable
         engine.Step(30);
         var edge = FindElement("ExitPopUp/Frame").Area.X;
         input.MovePointer(new(edge + pressedAt, 360));
+        Engine.Current.BeginDraw(Engine.StepSeconds);
+        // The whole screen behind the popup isn't a button.
+        Assert.Equal(PointerShape.Arrow, Engine.Current.Ui.Pointer.Shape);
         input.Press(MouseButton.Left);
         engine.Step(3);
         input.MovePointer(new(edge + releasedAt, 360));

@@ -8,6 +8,12 @@ public sealed class Fade : Component
     sealed class Slot { public Fade? Fade; public bool IsClickable = true; }
     static readonly PerRun<Slot> slot = new(() => new());
 
+    sealed class Background(Element layer) : Panel("Fade", layer, Theme.Darkness)
+    {
+        // The pointer must not become a hand over the whole screen, because some popups don't close when their background is tapped.
+        protected override bool RespondsToPointer => false;
+    }
+
     /// <summary>How far the pointer may move during a tap, in canvas units. Anything longer is a swipe.</summary>
     const float MaxTapMovement = 60;
 
@@ -23,7 +29,7 @@ public sealed class Fade : Component
 
     public static Fade Make(Element layer)
     {
-        var background = new Panel("Fade", layer, Theme.Darkness) { Alpha = 0, BlocksPointer = false }.Fill(-2);
+        var background = new Background(layer) { Alpha = 0, BlocksPointer = false }.Fill(-2);
         var fade = slot.Value.Fade = background.Add(new Fade(background));
         fade.SetAsFirst();
         return fade;
