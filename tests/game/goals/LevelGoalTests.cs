@@ -241,5 +241,34 @@ public sealed class LevelGoalTests : IDisposable
         Assert.Equal((initialToolCount + 1, initialDiamonds, 2), (ToolCount, Player.Diamonds, Goals.ToDoCounter));
     }
 
+    sealed class EmptyPanel : BaseHover;
+
+    [Fact]
+    public void A_double_click_on_the_map_that_closes_a_panel_doesnt_hit_what_the_returning_goals_push_there()
+    {
+        LoadGoals(level: 12);
+        var hub = UIController.CreateHospitalUI();
+        HospitalUIPrefabController.Instance!.ShowMainUI();
+        hospital.Map.engineController.MainCamera!.LookingAt = new(31, 0, 35);
+        hospital.PlaySeconds(1);
+        hub.ObjectivesPanel!.SlideIn(delay: 0);
+        hospital.PlaySeconds(1);
+        var engine = Engine.Current;
+        engine.Input.MovePointer(engine.Ui.ToPixels(engine.Ui.Find("Quests")!.Area.Centre));
+        hospital.Map.ChangeOnTouchType(_ => hub.CloseActiveHover());
+        hub.Hover<EmptyPanel>().Initialize();
+        hospital.PlaySeconds(1);
+        Assert.True(hub.ActiveHover is not null && !hub.ObjectivesPanel.IsSlidIn);
+        for (var click = 0; click < 2; click++)
+        {
+            engine.Input.Press(MouseButton.Left);
+            hospital.PlaySeconds(0.1f);
+            engine.Input.Release(MouseButton.Left);
+            hospital.PlaySeconds(0.2f);
+        }
+        Assert.Null(hub.ActiveHover);
+        Assert.True(hub.ObjectivesPanel.IsSlidIn && !hub.isAnyPopupActive());
+    }
+
     static int ToolCount => GameData.Current.Medicines.cures[(int)MedicineType.Special].medicines.Sum(static tool => Player.GetCureCount(tool.reference));
 }

@@ -109,6 +109,8 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         UpdateButtonIcon();
         UpdateBadge();
         if (wasIn) return;
+        // If a double click on the map has just closed a panel, its second half must hit neither the goals nor the buttons that move down for them.
+        if (Engine.Current.Ui.Pointer.Position.X < holder.Area.X + Width) Engine.Current.Input.IgnoreNextDoubleClick();
         Slide(isIn: true);
         NotificationCenter.Instance.ObjectivePanelOpened.Invoke(new BaseNotificationEventArgs());
     }
