@@ -305,6 +305,24 @@ public sealed class GeneralPopupTests : IDisposable
     }
 
     [Fact]
+    public void A_long_press_on_the_map_doesnt_close_a_popup_that_opened_just_before_it()
+    {
+        var input = Engine.Current.Input;
+        input.MovePointer(new(60, 360));
+        hub.ExitPopUp.Show();
+        engine.Step(3);
+        for (var press = 0; press < 2; press++)
+        {
+            input.Press(MouseButton.Left);
+            engine.Step(30);
+            input.Release(MouseButton.Left);
+            engine.Step(15);
+            // The second press is meant for the popup.
+            Assert.Equal(press == 0, hub.ExitPopUp.IsVisible);
+        }
+    }
+
+    [Fact]
     public void Only_OK_closes_the_greeting()
     {
         var popup = hub.Popup<WelcomePopupController>();

@@ -20,6 +20,9 @@ public sealed class Fade : Component
     readonly Panel background;
     Vector2 pressPosition;
 
+    /// <summary>The newest popup when the player pressed on the background; null if it didn't accept presses yet.</summary>
+    UIElement? pressedPopUp;
+
     Fade(Panel background) => this.background = background;
 
     public static Fade? instance => slot.Value.Fade is { IsDestroyed: false } fade ? fade : null;
@@ -61,7 +64,7 @@ public sealed class Fade : Component
     void FadingIn()
     {
         background.BlocksPointer = true;
-        background.PointerDown = at => pressPosition = at;
+        background.PointerDown = HandlePress;
         background.PointerUp = HandleRelease;
         AnimateAlpha(1, Durations.FadeIn);
     }
@@ -80,6 +83,14 @@ public sealed class Fade : Component
         background.Animate(seconds, t => background.Alpha = from + (alpha - from) * t, channel: nameof(background.Alpha));
     }
 
+    void HandlePress(Vector2 at)
+    {
+        pressPosition = at;
+        // Ignore the press if the popup doesn't accept presses yet. It may belong to a double click that opened the popup, or the player may have
+        // meant something that the popup has just covered.
+        pressedPopUp = UIController.Current?.TopPopUp is { Screen.IsInteractive: true } popup ? popup : null;
+    }
+
     // Not every press is a tap. The player may have swiped across the popup, for example, or switched to another window.
     void HandleRelease(Vector2 at)
     {
@@ -88,8 +99,6 @@ public sealed class Fade : Component
 
     void ButtonClick()
     {
-        // Ignore the press if the popup doesn't accept presses yet. It may belong to a double click that opened the popup, or the player may have
-        // meant something that the popup has just covered.
-        if (isClickable && UIController.Current is { ActivePopUps: not [.., { Screen.IsInteractive: false }] } hub) hub.FadeClicked();
+        if (isClickable && pressedPopUp is not null && UIController.Current is { } hub && hub.TopPopUp == pressedPopUp) hub.FadeClicked();
     }
 }
