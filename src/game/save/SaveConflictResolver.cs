@@ -85,7 +85,13 @@ public sealed class SaveConflictResolver(Action<Save> onRecordSecured)
         await sendLock.WaitAsync();
         try
         {
-            if (IsPlayedElsewhere || !IsStillPlayed(record)) throw new PlayedElsewhereException();
+            if (!IsStillPlayed(record)) throw new PlayedElsewhereException();
+            if (IsPlayedElsewhere)
+            {
+                // This record was waiting while an earlier one was refused, so the copy of that one lacks the latest progress.
+                KeepAbandonedRecord(record);
+                throw new PlayedElsewhereException();
+            }
             var other = await ReplaceRowUnlessPlayedElsewhere(record);
             // On a slow connection, another device's record may have been loaded in the meantime.
             if (!IsStillPlayed(record)) throw new PlayedElsewhereException();

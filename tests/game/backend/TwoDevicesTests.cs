@@ -358,6 +358,25 @@ public sealed class TwoDevicesTests : IDisposable
         Assert.Contains("Purchase;3", Assert.Single(ReplacedSavesOnSofa));
     }
 
+    /// <summary>The first save is refused while the player is already on the way home, and the second one is still waiting for its turn.</summary>
+    [Fact]
+    public void A_save_that_waits_behind_a_refused_one_is_set_aside_too()
+    {
+        sofaDevice.RunInGame(static () => GameState.Get().hospitalLevel = 12);
+        sofaDevice.RunInGame(static () => VisitingController.Instance.VisitWiseHospital());
+        sofaDevice.Step(150);
+        deskDevice.StartGame();
+        SaveWithReceipt(deskDevice, "1");
+        sofaDevice.RunInGame(static () => OutsideServices.Current.Tables.State = ServiceState.Slow);
+        SaveWithReceipt(sofaDevice, "2");
+        sofaDevice.Step(160);
+        SaveWithReceipt(sofaDevice, "3");
+        sofaDevice.RunInGame(static () => VisitingController.Instance.Restore());
+        for (var i = 0; i < 900 && sofaDevice.RunInGame(static () => VisitingController.Visiting); i++) sofaDevice.Step(1);
+        Assert.True(sofaDevice.RunInGame(static () => Receipts.Contains(ReceiptKind.Purchase, "1")));
+        Assert.Contains(ReplacedSavesOnSofa, static save => save.Contains("Purchase;3"));
+    }
+
     /// <summary>
     /// The hospital has since been played on another device, which wouldn't know about a present from this window and could send it again.
     /// </summary>
