@@ -365,7 +365,8 @@ public sealed class SaveSynchronizer
                 && UpdateRecord() is { } local)
             {
                 conflictResolver.Sign(local);
-                conflictResolver.HandlePlayedElsewhere(local, HasUnsentChanges);
+                // Changes that are still on their way will be refused.
+                conflictResolver.HandlePlayedElsewhere(local, HasUnsentChanges || IsSending);
             }
         }
         catch (Exception exception) when (!Content.MustEndProgram(exception))

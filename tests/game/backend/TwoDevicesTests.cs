@@ -358,9 +358,14 @@ public sealed class TwoDevicesTests : IDisposable
         Assert.Contains("Purchase;3", Assert.Single(ReplacedSavesOnSofa));
     }
 
-    /// <summary>The first save is refused while the player is already on the way home, and the second one is still waiting for its turn.</summary>
-    [Fact]
-    public void A_save_that_waits_behind_a_refused_one_is_set_aside_too()
+    /// <summary>
+    /// The player is already on the way home when the tables refuse a save. Either another save is still waiting for its turn, or the game has
+    /// noticed the other device before.
+    /// </summary>
+    [Theory]
+    [InlineData(false, "Purchase;3")]
+    [InlineData(true, "Purchase;2")]
+    public void Whatever_is_still_on_its_way_when_a_save_is_refused_is_set_aside(bool isOtherDeviceNoticedFirst, string lastReceipt)
     {
         sofaDevice.RunInGame(static () => GameState.Get().hospitalLevel = 12);
         sofaDevice.RunInGame(static () => VisitingController.Instance.VisitWiseHospital());
@@ -369,12 +374,20 @@ public sealed class TwoDevicesTests : IDisposable
         SaveWithReceipt(deskDevice, "1");
         sofaDevice.RunInGame(static () => OutsideServices.Current.Tables.State = ServiceState.Slow);
         SaveWithReceipt(sofaDevice, "2");
-        sofaDevice.Step(160);
-        SaveWithReceipt(sofaDevice, "3");
+        if (isOtherDeviceNoticedFirst)
+        {
+            sofaDevice.RunInGame(static () => { _ = SaveSynchronizer.Instance.CheckOtherDevices(); });
+            sofaDevice.Step(10);
+        }
+        else
+        {
+            sofaDevice.Step(160);
+            SaveWithReceipt(sofaDevice, "3");
+        }
         sofaDevice.RunInGame(static () => VisitingController.Instance.Restore());
         for (var i = 0; i < 900 && sofaDevice.RunInGame(static () => VisitingController.Visiting); i++) sofaDevice.Step(1);
         Assert.True(sofaDevice.RunInGame(static () => Receipts.Contains(ReceiptKind.Purchase, "1")));
-        Assert.Contains(ReplacedSavesOnSofa, static save => save.Contains("Purchase;3"));
+        Assert.Contains(ReplacedSavesOnSofa, save => save.Contains(lastReceipt));
     }
 
     /// <summary>
