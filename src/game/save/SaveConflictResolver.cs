@@ -88,7 +88,7 @@ public sealed class SaveConflictResolver(Action<Save> onRecordSecured)
             if (!IsStillPlayed(record)) throw new PlayedElsewhereException();
             if (IsPlayedElsewhere)
             {
-                // This record was waiting while an earlier one was refused, so the copy of that one lacks the latest progress.
+                // This record was still waiting when the other device was noticed, so an earlier copy may lack its progress.
                 KeepAbandonedRecord(record);
                 throw new PlayedElsewhereException();
             }

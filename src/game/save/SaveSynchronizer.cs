@@ -365,7 +365,7 @@ public sealed class SaveSynchronizer
                 && UpdateRecord() is { } local)
             {
                 conflictResolver.Sign(local);
-                // Changes that are still on their way will be refused.
+                // The tables will usually refuse changes that are still on their way.
                 conflictResolver.HandlePlayedElsewhere(local, HasUnsentChanges || IsSending);
             }
         }
