@@ -145,6 +145,14 @@ public sealed class TwoDevicesTests : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
+    void StartDeskDuringVisitOnSofa()
+    {
+        sofaDevice.RunInGame(static () => VisitingController.Instance.VisitWiseHospital());
+        sofaDevice.Step(150);
+        Assert.True(sofaDevice.RunInGame(static () => VisitingController.Visiting));
+        deskDevice.StartGame();
+    }
+
     /// <summary>Adds a receipt with this name, so that the save can be recognised later, and requests a save.</summary>
     static void SaveWithReceipt(Device device, string name)
     {
@@ -272,10 +280,7 @@ public sealed class TwoDevicesTests : IDisposable
     {
         sofaDevice.RunInGame(static () => GameState.Get().hospitalLevel = 12);
         SaveWithReceipt(sofaDevice, "1");
-        sofaDevice.RunInGame(static () => VisitingController.Instance.VisitWiseHospital());
-        sofaDevice.Step(150);
-        Assert.True(sofaDevice.RunInGame(static () => VisitingController.Visiting));
-        deskDevice.StartGame();
+        StartDeskDuringVisitOnSofa();
         SaveWithReceipt(deskDevice, "2");
         sofaDevice.RunInGame(static () => Receipts.Add(ReceiptKind.Purchase, "3"));
         sofaDevice.RunInGame(static () => SaveSynchronizer.Instance.MarkToSave(priority: 1));
@@ -339,10 +344,7 @@ public sealed class TwoDevicesTests : IDisposable
     {
         sofaDevice.RunInGame(static () => GameState.Get().hospitalLevel = 12);
         SaveWithReceipt(sofaDevice, "1");
-        sofaDevice.RunInGame(static () => VisitingController.Instance.VisitWiseHospital());
-        sofaDevice.Step(150);
-        Assert.True(sofaDevice.RunInGame(static () => VisitingController.Visiting));
-        deskDevice.StartGame();
+        StartDeskDuringVisitOnSofa();
         deskDevice.RunInGame(static () => GameState.Get().RemoveCoins(40, EconomySource.DebugCheats));
         SaveWithReceipt(deskDevice, "2");
         sofaDevice.RunInGame(static () => OutsideServices.Current.Tables.State = ServiceState.Slow);
@@ -368,9 +370,7 @@ public sealed class TwoDevicesTests : IDisposable
     public void Whatever_is_still_on_its_way_when_a_save_is_refused_is_set_aside(bool isOtherDeviceNoticedFirst, string lastReceipt)
     {
         sofaDevice.RunInGame(static () => GameState.Get().hospitalLevel = 12);
-        sofaDevice.RunInGame(static () => VisitingController.Instance.VisitWiseHospital());
-        sofaDevice.Step(150);
-        deskDevice.StartGame();
+        StartDeskDuringVisitOnSofa();
         SaveWithReceipt(deskDevice, "1");
         sofaDevice.RunInGame(static () => OutsideServices.Current.Tables.State = ServiceState.Slow);
         SaveWithReceipt(sofaDevice, "2");
