@@ -76,7 +76,7 @@ public sealed class SpecialDayTests : IDisposable
         {
             ("2026-01-14 12:00:00", 10), ("2026-01-14 12:00:01", 20), ("2026-01-14 19:59:59", 20), ("2026-01-14 20:00:00", 10),
             // The clock jumps back and forth by several weeks.
-            ("2026-02-13 13:00:00", 20), ("2026-01-14 13:00:00", 20), ("2026-01-14 11:00:00", 10), ("2026-03-11 12:00:01", 20),
+            ("2026-02-13 13:00:00", 20), ("2026-01-14 13:00:00", 20), ("2026-01-14 11:00:00", 10), ("2026-02-13 12:00:01", 20),
         })
         {
             SetTime(time);
@@ -209,7 +209,8 @@ public sealed class SpecialDayTests : IDisposable
         var dayCount = 0;
         SetTime("2026-01-05 00:30:00");
         StandardEventConfig.InitializeEvent(ShippedConfig);
-        for (var lastEventId = ""; clock.Now < new DateTimeOffset(2026, 3, 2, 0, 0, 0, TimeSpan.Zero);
+        var end = clock.Now.AddDays(7 * ShippedConfig.LenghtInWeeks);
+        for (var lastEventId = ""; clock.Now < end;
             SetTime(clock.Now.AddHours(1).UtcDateTime.ToString("yyyy-MM-dd HH:mm:ss")))
         {
             if (!StandardEventConfig.CanPlayerParticipateInAnyEvent() || StandardEventConfig.GetGeneralEventData() is not { } day || day.EventID == lastEventId)
