@@ -141,11 +141,11 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
         conflictResolver.PrepareToLoad(id, remote, local);
         var choice = conflictResolver.ChooseRecord(local, remote);
         // After a visit, the record always differs from the row in the tables, because it has just been signed again. HasUnsentChanges tells whether there
-        // is really anything to send. Changes that are still on their way are lost too if the game continues from the row.
+        // is really anything to send. If the game continues from the row, changes that are still on their way may be lost too.
         if (recordInMemory is not null) choice = choice with
         {
             MustSendLocal = choice.UsesLocal && saves.HasUnsentChanges,
-            AbandonsLocal = !choice.UsesLocal && (saves.HasUnsentChanges || saves.IsSending),
+            AbandonsLocal = !choice.UsesLocal && saves.HasChangesMissingFrom(remote!),
         };
         saves.HasUnsentChanges = choice.MustSendLocal;
         // If this device's record isn't used, a copy of it may be kept. Add what was gained during the visit, so that the copy is complete.

@@ -206,13 +206,20 @@ public sealed class SaveSynchronizer
     /// <summary>Completes when the latest changes have been sent. The result is whether the tables have accepted them.</summary>
     Task<bool> lastSendTask = Task.FromResult(true);
 
-    /// <summary>Whether changes are still on their way to the tables.</summary>
-    public bool IsSending => !lastSendTask.IsCompleted;
+    /// <summary>The last record that was sent because of changes, whether or not the tables have answered.</summary>
+    RowStamp? lastSentRecord;
+
+    /// <summary>
+    /// Whether another device's row lacks any changes that were made here. Changes that are still on their way may be in it already, for example if
+    /// this device fell asleep before the tables answered.
+    /// </summary>
+    public bool HasChangesMissingFrom(Save row) => HasUnsentChanges || !lastSendTask.IsCompleted && lastSentRecord?.IsContinuedBy(row) != true;
 
     Task SendIfChanged(Save snapshot, Task<bool> storeTask)
     {
         if (!HasUnsentChanges) return MarkAsSentAfterStoring(snapshot, storeTask);
         HasUnsentChanges = false;
+        lastSentRecord = RowStamp.Of(snapshot);
         return lastSendTask = SendChanges(snapshot, storeTask);
     }
 
@@ -365,8 +372,7 @@ public sealed class SaveSynchronizer
                 && UpdateRecord() is { } local)
             {
                 conflictResolver.Sign(local);
-                // The tables will usually refuse changes that are still on their way.
-                conflictResolver.HandlePlayedElsewhere(local, HasUnsentChanges || IsSending);
+                conflictResolver.HandlePlayedElsewhere(local, HasChangesMissingFrom(remote));
             }
         }
         catch (Exception exception) when (!Content.MustEndProgram(exception))

@@ -391,6 +391,34 @@ public sealed class TwoDevicesTests : IDisposable
     }
 
     /// <summary>
+    /// The device on the sofa falls asleep while it is sending a save. The save has either reached the tables, so that the player continues from it
+    /// on the desk, or it hasn't.
+    /// </summary>
+    [Fact]
+    public void Only_progress_that_the_other_device_lacks_is_set_aside_after_a_sleep()
+    {
+        const int SeedCount = 8;
+        var lostCount = 0;
+        for (var seed = 1; seed <= SeedCount; seed++)
+        {
+            var previousCount = ReplacedSavesOnSofa.Count();
+            sofaDevice.RunInGame(() => Engine.Current.DelaySimulator.RandomiseDelays(seed));
+            SaveWithReceipt(sofaDevice, $"sofa {seed}");
+            deskDevice.StartGame();
+            SaveWithReceipt(deskDevice, $"desk {seed}");
+            var isLost = !GetReceipts(deskDevice).Contains($"Purchase;sofa {seed}");
+            sofaDevice.RunInGame(static () => { _ = SaveSynchronizer.Instance.CheckOtherDevices(); });
+            sofaDevice.Step(400);
+            Assert.Equal((seed, isLost), (seed, ReplacedSavesOnSofa.Count() > previousCount));
+            if (isLost) lostCount++;
+            deskDevice.EndGame(isKilled: false);
+            sofaDevice.EndGame(isKilled: true);
+            sofaDevice.StartGame();
+        }
+        Assert.InRange(lostCount, 1, SeedCount - 1);
+    }
+
+    /// <summary>
     /// The hospital has since been played on another device, which wouldn't know about a present from this window and could send it again.
     /// </summary>
     [Fact]
