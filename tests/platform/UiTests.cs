@@ -220,19 +220,26 @@ public sealed class UiTests : IDisposable
         Assert.Equal(1, closeCount);
     }
 
-    [Fact]
-    public void A_double_click_buys_nothing_that_the_first_click_has_made_appear()
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(true, 20)]  // an unsteady hand holds the second press
+    [InlineData(false, 20)]
+    public void A_double_click_buys_nothing_that_the_first_click_has_made_appear(bool costsDiamonds, int stepsHeld)
     {
         var purchaseCount = 0;
-        var nextButton = new Button("Next for 4") { HasMisclickProtection = true, Active = false, Clicked = () => purchaseCount++ }.Pin(Anchor.TopLeft, 100, 100);
+        var nextButton = new Button("Next for 4") { HasMisclickProtection = costsDiamonds, Active = false, Clicked = () => purchaseCount++ }.Pin(Anchor.TopLeft, 100, 100);
         var collectButton = new Button("Collect").Pin(Anchor.TopLeft, 100, 100);
         collectButton.Clicked = () =>
         {
+            engine.Input.IgnoreNextDoubleClick();
             collectButton.Active = false;
             nextButton.Active = true;
         };
         Tap(new Vector2(50, 50));
-        Tap(new Vector2(50, 50));
+        engine.Input.Press(MouseButton.Left);
+        Step(stepsHeld);
+        engine.Input.Release(MouseButton.Left);
+        Step(2);
         Assert.Equal(0, purchaseCount);
         Step(15);
         Tap(new Vector2(50, 50));

@@ -101,6 +101,12 @@ public sealed class Input
     /// </summary>
     public bool WasInterrupted { get; private set; }
 
+    /// <summary>
+    /// Whether the press that begins in this step was ignored at first, because it followed another one too quickly, and only counts because the
+    /// player is holding or dragging it. It can lift or drag something, but it can't be meant for whatever the first click has made appear.
+    /// </summary>
+    public bool IsSecondPressHeld { get; private set; }
+
     readonly DoubleClickFilter doubleClicks = new();
 
     /// <summary>
@@ -251,6 +257,7 @@ public sealed class Input
         pressedCodes.Clear();
         releasedCodes.Clear();
         WasInterrupted = false;
+        IsSecondPressHeld = false;
         TypedText = "";
         if (pendingEvents.Count == 0) keyClickPosition = null;
         var at = PointerPosition;
@@ -278,6 +285,7 @@ public sealed class Input
             at = start;
             heldCodes.Add(GetCode(MouseButton.Left));
             pressedCodes.Add(GetCode(MouseButton.Left));
+            IsSecondPressHeld = true;
         }
         stepPosition = at;
         Wheel = pendingWheel;
@@ -339,6 +347,7 @@ public sealed class Input
                 pendingTouches.Insert(0, (id, position, TouchPhase.Moved));
                 position = fingerPositions[id] = previousPosition;
                 phase = TouchPhase.Began;
+                IsSecondPressHeld = true;
             }
             touches.Add(new Touch(id, position, position - previousPosition, phase));
             WasInterrupted |= phase == TouchPhase.Canceled;

@@ -24,6 +24,7 @@ public sealed class UiPointer
     Element? pressed, dragged;
     Vector2 pressPosition, lastPosition;
     int? fingerId;
+    bool canClick;
 
     internal UiPointer(Ui ui, Input input)
     {
@@ -85,6 +86,7 @@ public sealed class UiPointer
     {
         var hit = ui.FindElementAt(at);
         PressBeganOnInterface = hit is not null;
+        canClick = !input.IsSecondPressHeld;
         pressed = FindInteractive(hit, static element => element.TakesPointer);
         dragged = null;
         pressPosition = at;
@@ -131,7 +133,7 @@ public sealed class UiPointer
         var isOver = !input.WasInterrupted && FindInteractive(ui.FindElementAt(at), element => element == releasedElement) is not null;
         releasedElement.OnPointerUp(at);
         if (!isOver || draggedElement is not null || !releasedElement.IsAlive() || !releasedElement.CanInteract) return;
-        if (releasedElement.IsClickOutdated) PointerFeedback.ShowRefusal(releasedElement);
+        if (!canClick || releasedElement.IsClickOutdated) PointerFeedback.ShowRefusal(releasedElement);
         else releasedElement.OnClicked();
     }
 

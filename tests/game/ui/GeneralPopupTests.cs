@@ -304,11 +304,19 @@ public sealed class GeneralPopupTests : IDisposable
         Assert.Equal(staysOpen, hub.ExitPopUp.IsVisible);
     }
 
-    [Fact]
-    public void A_long_press_on_the_map_doesnt_close_a_popup_that_opened_just_before_it()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // the player has opened the popup with a double click, and holds its second half
+    public void A_long_press_on_the_map_doesnt_close_a_popup_that_opened_just_before_it(bool isDoubleClick)
     {
         var input = Engine.Current.Input;
         input.MovePointer(new(60, 360));
+        if (isDoubleClick)
+        {
+            input.Press(MouseButton.Left);
+            input.Release(MouseButton.Left);
+            engine.Step(2);
+        }
         hub.ExitPopUp.Show();
         engine.Step(3);
         for (var press = 0; press < 2; press++)

@@ -88,7 +88,7 @@ public sealed class Fade : Component
         pressPosition = at;
         // Ignore the press if the popup doesn't accept presses yet. It may belong to a double click that opened the popup, or the player may have
         // meant something that the popup has just covered.
-        pressedPopUp = UIController.Current?.TopPopUp is { Screen.IsInteractive: true } popup ? popup : null;
+        pressedPopUp = !Engine.Current.Input.IsSecondPressHeld && UIController.Current?.TopPopUp is { Screen.IsInteractive: true } popup ? popup : null;
     }
 
     // Not every press is a tap. The player may have swiped across the popup, for example, or switched to another window.
