@@ -22,7 +22,7 @@ static class Program
                                         too long for their places. A language such as "fr" can follow the size
         Wendmoor texts [LANGUAGE]       lists the texts that a language lacks, and those translated from an older English version; "confirm" after the
                                         language declares that all are up to date
-        Wendmoor island FILE.png        paints the island of the loading screen from its models
+        Wendmoor island FOLDER          paints the island of the loading screen from its models, by day and by night
         Wendmoor icons FOLDER           draws the program's icon in the formats of each system
         Wendmoor sheet FOLDER [NAME]    takes pictures of all models of the world, or only of the sheets whose names begin with NAME
         Wendmoor play FILE              runs a play without a window, as fast as possible
@@ -65,7 +65,7 @@ static class Program
             null => GameProgram.Run(folder, commandLine.Has("--develop")),
             "gallery" => Gallery.Write(commandLine.Arguments),
             "texts" => Print(TextReport.Create(commandLine.Arguments)),
-            "island" => Drawing.LoadingIslandPicture.PaintToFile(commandLine.Arguments.FirstOrDefault() ?? "island.png"),
+            "island" => Drawing.LoadingIslandPicture.PaintToFiles(commandLine.Arguments.FirstOrDefault() ?? "."),
             "icons" => IconFiles.Write(commandLine.Arguments.FirstOrDefault() ?? "."),
             "sheet" => ModelSheets.Write(commandLine.Arguments),
             "benchmark" when commandLine.Arguments is ["interface"] => Measuring.InterfaceBenchmark.Run(),

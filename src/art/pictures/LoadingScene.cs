@@ -1,5 +1,6 @@
 using System.Numerics;
 using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
 using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
@@ -7,13 +8,23 @@ namespace Wendmoor.Art;
 /// <summary>
 /// The picture on the loading screen. It shows a piece of Wendmoor that floats in the sky, with the game's own rooms, people and trees. The
 /// picture is too large to be drawn in one piece, so it is split into squares, beginning with "Island(0)" at the upper left. The program comes
-/// with a finished version of the picture. After a change here, run the command "island" to create that version again.
+/// with finished versions of the picture by day and by night. After a change here, run the command "island" to create them again.
 /// </summary>
 public static class LoadingScene
 {
     public const int Columns = 6, Rows = 4;
 
     const int Width = 14, Depth = 9;
+
+    static readonly Vector3 lampLight = new(0.95f, 0.72f, 0.40f), roomLight = new(0.62f, 0.46f, 0.16f);
+
+    /// <summary>The lights at night: two lamps on the pavement, one in each room, and the headlights of the ambulance.</summary>
+    public static readonly IReadOnlyList<Light> NightLights =
+    [
+        new(new(0.2f, 1.2f, 2.2f), Range: 3.4f, lampLight), new(new(12.9f, 1.2f, 2.2f), Range: 3.4f, lampLight),
+        new(new(4.5f, 1.8f, 4.9f), Range: 5.6f, roomLight), new(new(8.6f, 1.8f, 4.9f), Range: 5.6f, roomLight),
+        new(new(5.2f, 0.2f, 1.0f), Range: 1.8f, lampLight),
+    ];
 
     static readonly Lazy<Shape> island = new(() => ShapeBuilder.Build(Island));
 

@@ -78,7 +78,13 @@ sealed class ModelPictureRenderer : IDisposable
         if (LoadingIslandPicture.IsIslandSquare(name))
         {
             iconTarget ??= new RenderTarget(CellSize, CellSize, hasDepth: false);
-            iconTarget.WritePixels((island ??= new LoadingIslandPicture()).GetSquarePixels(name));
+            var isNight = LoadingIslandPicture.IsNightSquare(name);
+            if (island?.IsNight != isNight)
+            {
+                island?.Dispose();
+                island = new LoadingIslandPicture(isNight);
+            }
+            iconTarget.WritePixels(island.GetSquarePixels(name));
         }
         else RenderModel(name, registry.Find(name));
         var (x, y) = atlas.Allocate(name);
@@ -146,7 +152,7 @@ sealed class ModelPictureRenderer : IDisposable
         }
     }
 
-    static View GetView(Shape shape, PictureSource source)
+    public static View GetView(Shape shape, PictureSource source)
     {
         var camera = new IsoCamera { Yaw = source.Yaw, Pitch = source.Pitch };
         var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));

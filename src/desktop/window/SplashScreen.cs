@@ -20,7 +20,7 @@ static class SplashScreen
         var side = FloatingIsland.TileSize * MathF.Min(size.X / Platform.Ui.Ui.ReferenceSize.X, size.Y / Platform.Ui.Ui.ReferenceSize.Y);
         var corner = size / 2 + new Vector2(-LoadingScene.Columns, -LoadingScene.Rows) * side / 2
             + new Vector2(0, FloatingIsland.OffsetY * side / FloatingIsland.TileSize);
-        using var island = new LoadingIslandPicture();
+        using var island = new LoadingIslandPicture(day.IsNight);
         var texture = island.LoadTexture();
         Raylib.BeginDrawing();
         Raylib.DrawRectangleGradientV(0, 0, (int)size.X, (int)size.Y, ToRaylib(day.Sky.Top), ToRaylib(day.Sky.Bottom));

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Wendmoor.Art;
+using Wendmoor.SimpleUI;
 
 namespace Wendmoor.Core;
 
@@ -12,10 +13,11 @@ sealed class LoadingLandscape
     {
         this.daytime = daytime;
         new Panel("Sky", screen, new PanelStyle(daytime.Sky, Radius: 0)).Fill();
-        new PaintedElement("Sun", screen, PaintSun).Centre(Anchor.TopRight, 360, 360, x: -190, y: 120);
+        if (daytime.IsNight) NightSky.AddStars(screen);
+        new PaintedElement("Sun or moon", screen, daytime.IsNight ? NightSky.PaintMoon : PaintSun).Centre(Anchor.TopRight, 360, 360, x: -190, y: 120);
         AddCloud(screen, start: 0.05f, y: 120, size: 1.15f, secondsAcross: 90);
         AddCloud(screen, start: 0.42f, y: 60, size: 0.75f, secondsAcross: 120);
-        new FloatingIsland(screen, daytime.IslandTint)
+        new FloatingIsland(screen, daytime.IslandTint, daytime.IsNight)
             .Centre(Anchor.Middle, FloatingIsland.TileSize * LoadingScene.Columns, FloatingIsland.TileSize * LoadingScene.Rows, y: FloatingIsland.OffsetY);
         AddCloud(screen, start: 0.70f, y: 430, size: 1.3f, secondsAcross: 70);
         AddCloud(screen, start: 0.12f, y: 500, size: 1.0f, secondsAcross: 100);
@@ -61,10 +63,11 @@ public sealed class FloatingIsland : Picture
     /// </summary>
     public const float TileSize = 114, OffsetY = -20;
 
-    readonly string[] tiles = [.. Enumerable.Range(0, LoadingScene.Columns * LoadingScene.Rows).Select(static i => $"Island({i})")];
+    readonly string[] tiles;
 
-    public FloatingIsland(Element parent, Colour tint) : base("Island", parent)
+    public FloatingIsland(Element parent, Colour tint, bool isNight = false) : base("Island", parent)
     {
+        tiles = [.. Enumerable.Range(0, LoadingScene.Columns * LoadingScene.Rows).Select(i => $"{(isNight ? "NightIsland" : "Island")}({i})")];
         Tint = tint;
         Add<Bobbing>();
         // Start loading the tiles now, so that they can be ready for the first frame.

@@ -15,8 +15,13 @@ static class NightSky
         // The two gradients overlap, which makes the top of the sky almost opaque.
         foreach (var height in (ReadOnlySpan<float>)[Height, Height / 2])
             new Panel("Dark", screen, new PanelStyle(new Fill(DarkBlue.MultiplyOpacity(0.9f), DarkBlue.MultiplyOpacity(0)), Radius: 0)) { BlocksPointer = false }.FillWidthAtTop(height);
-        for (var i = 0; i < StarGroupCount; i++) Twinkle(new PaintedElement("Stars", screen, CreateStarPainter(i)).FillWidthAtTop(Height), i);
+        AddStars(screen);
         new PaintedElement("Moon", screen, PaintMoon).Centre(Anchor.TopRight, 300, 300, -150, 96);
+    }
+
+    public static void AddStars(Element screen)
+    {
+        for (var i = 0; i < StarGroupCount; i++) Twinkle(new PaintedElement("Stars", screen, CreateStarPainter(i)).FillWidthAtTop(Height), i);
     }
 
     /// <summary>Returns a function that paints one group of stars. Each group twinkles at its own speed.</summary>
@@ -36,7 +41,7 @@ static class NightSky
     static void Twinkle(Element stars, int group) =>
         stars.Animate(2.6f + group * 0.7f, t => stars.Alpha = 0.72f + 0.28f * MathF.Cos(t * MathF.Tau)).Finished = () => Twinkle(stars, group);
 
-    static void PaintMoon(Painter painter, Vector2 size)
+    public static void PaintMoon(Painter painter, Vector2 size)
     {
         var middle = size / 2;
         PaintDisc(0, 0, 92, Colour.Hex(0xC7D3FF).MultiplyOpacity(0.30f), softness: 60);
