@@ -25,9 +25,12 @@ public static class StorageModels
     {
         // Even the first drops are visible above the edge of the rack, so that a table in use never looks like an empty one.
         var height = 0.13f + 0.21f * Math.Clamp(progress, 0, 1);
+        // White looks like the glass, so it gets a dark edge.
+        var isWhite = elixir is { R: > 220, G: > 220, B: > 220 };
         for (var i = 0; i < 3; i++)
         {
             m.Cylinder(-0.23f + i * 0.23f, 0.52f, 0, 0.095f, height, elixir, sides: 8, chamfer: 0);
+            if (isWhite) m.Cylinder(-0.23f + i * 0.23f, 0.48f + height, 0, 0.11f, 0.05f, Navy, sides: 8, chamfer: 0);
             if (progress >= 1) m.Ball(-0.23f + i * 0.23f, 0.52f + height, 0, 0.10f, 0.07f, Lighten(elixir, 0.35f), sides: 7, rings: 4);
         }
     });

@@ -64,6 +64,16 @@ public class ModelTests
     }
 
     [Fact]
+    public void No_elixir_looks_like_an_empty_test_tube()
+    {
+        const int MinContrast = 100;
+        var glass = Palette.Lighten(Palette.Glass, 0.4f);
+        foreach (var elixir in MedicineDatabase.Read().cures.Single(cure => cure.type == MedicineType.BaseElixir).medicines)
+            Assert.Contains(StorageModels.ElixirInTubes(MedicineIcons.GetColour("BaseElixir", elixir.reference.id), progress: 0).Vertices, vertex =>
+                Math.Abs(vertex.Colour.R - glass.R) + Math.Abs(vertex.Colour.G - glass.G) + Math.Abs(vertex.Colour.B - glass.B) > MinContrast);
+    }
+
+    [Fact]
     public void Every_medicine_ailment_and_booster_has_a_picture_of_its_own()
     {
         var pictures = new PictureRegistry();
