@@ -81,11 +81,13 @@ public static class Wardrobe
     [
         new(ShirtAndTie, Blue, Red), new(Hoodie, Coral, Cream), new(Striped, White, Navy), new(Tee, Sun, Coral, HasBareArms: true),
         new(Dungarees, Denim, Red), new(Cardigan, Green, Cream), new(Number, Violet, White, HasBareArms: true), new(ShirtAndTie, Sun, Red, HasBareArms: true), new(ShirtAndTie, White, Violet),
+        new(Hoodie, Navy, Mint), new(Striped, White, Green, HasBareArms: true), new(Tee, Pink, White, HasBareArms: true), new(Cardigan, Wine, Cream), new(Dungarees, Teal, White),
     ];
     static readonly BodyLook[] womenClothes =
     [
         new(Dress, Coral, White, HasBareArms: true), new(Cardigan, Violet, Cream), new(Striped, White, Red, HasBareArms: true), new(Dress, Sea, Sun, HasBareArms: true),
         new(Tee, Pink, White, HasBareArms: true), new(Dungarees, Denim, Sun), new(Hoodie, Mint, White), new(Dress, Sun, Coral, HasBareArms: true), new(Cardigan, Red, White),
+        new(Dress, Violet, White, HasBareArms: true), new(Striped, White, Sea, HasBareArms: true), new(Dress, Navy, Pink, HasBareArms: true), new(Cardigan, Orange, Cream), new(Tee, Green, White, HasBareArms: true),
     ];
     static readonly BodyLook[] boysClothes =
     [

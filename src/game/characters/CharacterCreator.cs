@@ -28,7 +28,7 @@ public sealed partial class CharacterCreator : Component
         RandomClinicCharacter(BaseGameState.RandomNumber(0, 3), BaseGameState.RandomNumber(0, 2), PersonType.Kid, isKid: true);
 
     public SceneObject RandomClinicCharacter(int race, int gender, PersonType type, bool isKid) =>
-        FillInfo(Pools.GetInactiveClinicPatient(), PickLooks(race, gender, type), vip: false, isKid);
+        FillInfo(Pools.GetInactiveClinicPatient(), PickRareLooks<ClinicCharacterInfo>(race, gender, type), vip: false, isKid);
 
     public SceneObject RandomClinicCharacter(int race, int gender, PersonType type, int headVal, int bodyVal, int legsVal) =>
         FillInfo(Pools.GetInactiveClinicPatient(), new LookIndices(race, gender, type, headVal, bodyVal, legsVal), vip: false, isKid: false);
@@ -48,7 +48,7 @@ public sealed partial class CharacterCreator : Component
     public SceneObject FirstEverPatient() => DefinedClinicCharacter(Biography.FirstEverPatient);
 
     public SceneObject RandomHospitalCharacter(int race, int gender, PersonType type, bool vip) =>
-        InitInfo(FillInfo(Pools.GetInactiveHospitalPatient(), PickLooks(race, gender, type), vip, isKid: false));
+        InitInfo(FillInfo(Pools.GetInactiveHospitalPatient(), PickRareLooks<HospitalCharacterInfo>(race, gender, type), vip, isKid: false));
 
     public SceneObject DefinedHospitalCharacter(string biography) =>
         InitInfo(ApplyBiography(Pools.GetInactiveHospitalPatient(), biography, PersonType.Patient));
@@ -128,16 +128,33 @@ public sealed partial class CharacterCreator : Component
 
     // Looks ---------------------------------------------------------------------------------------------------------------
 
-    LookIndices PickLooks(int race, int gender, PersonType type)
+    /// <summary>
+    /// Picks random looks several times, and returns those that are least like the looks of the people who are here. Patients in bed are compared
+    /// only with each other, and so are the people in the clinic.
+    /// </summary>
+    LookIndices PickRareLooks<TInfo>(int race, int gender, PersonType type) where TInfo : BaseCharacterInfo
     {
+        const int OtherTries = 11;
+        LookIndices[] others = [.. BasePatientAI.patients.Select(static person => person.sprites).OfType<TInfo>().Select(static info => info.Looks)
+            .Where(other => other.Type == type && other.Gender == gender)];
+        // The other tries don't use up the game's random numbers, so that who is here has no effect on anything but looks.
+        // One person with the same head and clothes is worse than many with only the same head or the same clothes.
+        return Enumerable.Range(0, OtherTries).Select(_ => PickLooks(race, gender, type, Engine.Current.VisualRandom.Between))
+            .Prepend(PickLooks(race, gender, type)).MinBy(looks => others.Sum(other =>
+                (other.Head == looks.Head, other.Body == looks.Body) switch { (true, true) => 100, (false, false) => 0, _ => 1 }));
+    }
+
+    LookIndices PickLooks(int race, int gender, PersonType type, Func<int, int, int>? random = null)
+    {
+        random ??= BaseGameState.RandomNumber;
         // Nurses always get female looks, even if the requested gender is male.
         var table = Wardrobe.GetTable(GetGroup(type), race, type == PersonType.Nurse ? 1 : gender);
         // The last head in the list for white male patients belongs to Bob, the very first patient, so it is left out here. The last heads for
         // white boys and white male doctors are also left out.
         var headCount = table.Heads.Count - (race == 0 && gender == 0 && type is not (PersonType.Nurse or PersonType.Baby) ? 1 : 0);
-        var head = BaseGameState.RandomNumber(0, headCount);
-        var body = BaseGameState.RandomNumber(0, table.Bodies.Count);
-        var legs = (type == PersonType.Patient ? FindMatchingLegs(body, race, gender) : null) ?? BaseGameState.RandomNumber(0, table.Legs.Count);
+        var head = random(0, headCount);
+        var body = random(0, table.Bodies.Count);
+        var legs = (type == PersonType.Patient ? FindMatchingLegs(body, race, gender) : null) ?? random(0, table.Legs.Count);
         return new LookIndices(race, gender, type, head, body, legs);
     }
 

@@ -3,7 +3,7 @@ namespace Wendmoor.Tests;
 public class VisitorTests
 {
     [Fact]
-    public void Visitors_keep_coming_and_going_home_whatever_they_are_notified_of()
+    public void Different_visitors_keep_coming_and_going_home_whatever_they_are_notified_of()
     {
         using var hospital = new TestHospital(clinicAreas: [0]);
         HospitalPeople.AddTo(hospital.Root.Object);
@@ -19,6 +19,7 @@ public class VisitorTests
                 biographies.Add(person.sprites!.personalBIO);
             }
             maxVisitors = Math.Max(maxVisitors, BasePatientAI.patients.Count);
+            Assert.Distinct(BasePatientAI.patients.Select(person => person.sprites!.Looks with { Race = 0, Legs = 0 }));
             // Now and then, notify everybody as if the player had put down a decoration. Nobody may disappear because of this.
             if (step % 500 != 0) continue;
             var visitors = BasePatientAI.patients.ToArray();
@@ -33,6 +34,20 @@ public class VisitorTests
         hospital.Engine.Step();
         Assert.DoesNotContain(hospital.Root.Object.Find("People/ClinicPatients")!.Children, person => person.Active);
     }
+
+    [Fact]
+    public void Even_in_a_crowd_nobody_looks_like_anybody_else()
+    {
+        const int PersonCount = 60;
+        using var hospital = new TestHospital(clinicAreas: [0]);
+        HospitalPeople.AddTo(hospital.Root.Object);
+        var creator = hospital.Root.Object.Find("People")!.Get<CharacterCreator>()!;
+        for (var i = 0; i < PersonCount; i++) creator.RandomPatient(male: true).Add(new Bystander()).Initialize(new Vector2i(0, i));
+        Assert.Equal(PersonCount, BasePatientAI.patients.Count);
+        Assert.Distinct(BasePatientAI.patients.Select(person => person.sprites!.Looks with { Race = 0, Legs = 0 }));
+    }
+
+    sealed class Bystander : BasePatientAI;
 
     [Theory]
     [InlineData("Looking")]
