@@ -151,6 +151,7 @@ sealed class GameWindow : IDisposable
 
     static void ToggleFullScreen()
     {
+        if (OperatingSystem.IsLinux() && LinuxFrame.TryToggleFullScreen()) return;
         Raylib.ToggleBorderlessWindowed();
         // raylib keeps a full-screen window on top of all others, so players who switch to another program would still see this one.
         Raylib.ClearWindowState(ConfigFlags.TopmostWindow);
