@@ -23,7 +23,9 @@ static unsafe partial class SessionEndHandler
         save = saveNow;
         if (OperatingSystem.IsWindows())
             previousProcedure = SetWindowLongPtrW(window, GWLP_WNDPROC, (nint)(delegate* unmanaged<nint, uint, nint, nint, nint>)&HandleMessage);
-        if (OperatingSystem.IsLinux()) XSetIOErrorHandler(&HandleLostDisplay);
+        if (!OperatingSystem.IsLinux()) return;
+        XSetIOErrorHandler(&HandleLostDisplay);
+        XSetErrorHandler(&HandleError);
     }
 
     static void SaveAndEnd()
@@ -51,6 +53,14 @@ static unsafe partial class SessionEndHandler
         return 0;
     }
 
+    // GNOME may destroy the window before it closes the connection, so that the next request fails. By default, this would end the program unsaved.
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static int HandleError(nint display, nint errorEvent)
+    {
+        SaveAndEnd();
+        return 0;
+    }
+
     [LibraryImport("user32")]
     private static partial nint SetWindowLongPtrW(nint window, int which, nint value);
 
@@ -59,4 +69,7 @@ static unsafe partial class SessionEndHandler
 
     [LibraryImport("libX11.so.6")]
     private static partial nint XSetIOErrorHandler(delegate* unmanaged[Cdecl]<nint, int> handler);
+
+    [LibraryImport("libX11.so.6")]
+    private static partial nint XSetErrorHandler(delegate* unmanaged[Cdecl]<nint, nint, int> handler);
 }
