@@ -270,5 +270,38 @@ public sealed class LevelGoalTests : IDisposable
         Assert.True(hub.ObjectivesPanel.IsSlidIn && !hub.isAnyPopupActive());
     }
 
+    [Fact]
+    public void A_click_on_Goals_just_as_they_appear_by_themselves_leaves_them_open()
+    {
+        LoadGoals(level: 4);
+        var hub = UIController.CreateHospitalUI();
+        HospitalUIPrefabController.Instance!.ShowMainUI();
+        hospital.PlaySeconds(1);
+        Goals.GoalList.Objectives[0].CompleteGoal();
+        hospital.PlaySeconds(0.5f);
+        ClickGoals();
+        Assert.True(hub.ObjectivesPanel!.IsSlidIn);
+        hospital.PlaySeconds(1);
+        ClickGoals();
+        Assert.False(hub.ObjectivesPanel.IsSlidIn);
+        // Goals that the player has opened can be closed again immediately.
+        hospital.PlaySeconds(0.5f);
+        ClickGoals();
+        hospital.PlaySeconds(0.5f);
+        Assert.True(hub.ObjectivesPanel.IsSlidIn);
+        ClickGoals();
+        Assert.False(hub.ObjectivesPanel.IsSlidIn);
+
+        void ClickGoals()
+        {
+            var engine = Engine.Current;
+            engine.Input.MovePointer(engine.Ui.ToPixels(engine.Ui.Find("Goals/Toggle")!.Area.Centre));
+            engine.Input.Press(MouseButton.Left);
+            hospital.PlaySeconds(0.1f);
+            engine.Input.Release(MouseButton.Left);
+            hospital.PlaySeconds(0.1f);
+        }
+    }
+
     static int ToolCount => GameData.Current.Medicines.cures[(int)MedicineType.Special].medicines.Sum(static tool => Player.GetCureCount(tool.reference));
 }

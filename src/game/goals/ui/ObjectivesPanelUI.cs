@@ -12,6 +12,9 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     const float Width = 344, ButtonSize = 72, SheetLeft = 30, HeaderHeight = 68, Gap = 3, MaxRows = 4;
     const float ClaimDelay = 1, SlideOutDelay = 2.5f;
 
+    /// <summary>How long the button doesn't close the goals after they have appeared by themselves, in seconds.</summary>
+    const float UnexpectedPanelDelay = 1;
+
     readonly HospitalUIController hub;
     readonly ObjectiveController goals;
     readonly Func<bool> areGoalsAvailable;
@@ -27,6 +30,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     readonly ScrollView scrollRect;
 
     Routine? slideInRoutine, claimRoutine;
+    double canCloseAt;
 
     public ObjectivesPanelUI(HospitalUIController hub, ObjectiveController goals, Func<bool> areGoalsAvailable)
     {
@@ -109,6 +113,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         UpdateButtonIcon();
         UpdateBadge();
         if (wasIn) return;
+        canCloseAt = Engine.Current.Clock.RealTime + UnexpectedPanelDelay;
         // If a double click on the map has just closed a panel, its second half must hit neither the goals nor the buttons that move down for them.
         if (Engine.Current.Ui.Pointer.Position.X < holder.Area.X + Width) Engine.Current.Input.IgnoreNextDoubleClick();
         Slide(isIn: true);
@@ -149,9 +154,15 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     {
         // Ignore the second half of a double click, which would undo the first.
         Engine.Current.Input.IgnoreNextDoubleClick();
+        // If the goals have only just appeared by themselves, the click was meant to open them.
+        if (IsSlidIn && Engine.Current.Clock.RealTime < canCloseAt) return;
         if (IsSlidIn) SlideOut();
         else if (IsTODOsActive && GoalList.ObjectivesCompleted && !GoalList.ObjectivesCompletedAndClaimed) ClaimAllRewards(isPanelHidden: true);
-        else SlideIn();
+        else
+        {
+            SlideIn();
+            canCloseAt = 0;
+        }
     }
 
     void ButtonInfo() => hub.Popup<ObjectivesInfoPopup>().Open(goals);
