@@ -117,6 +117,23 @@ public sealed class LevelGoalTests : IDisposable
         Assert.Contains("LevelUpObjective!", kinds);
     }
 
+    // The minutes are how long these levels take if a player does little more than the tutorial teaches. A doctor treats one patient at a time.
+    [Theory]
+    [InlineData(3, 4)]
+    [InlineData(4, 7)]
+    [InlineData(5, 7)]
+    [InlineData(6, 12)]
+    [InlineData(7, 10)]
+    [InlineData(8, 30)]
+    [InlineData(9, 50)]
+    public void A_level_lasts_long_enough_for_its_goals_at_a_certain_doctor(int level, int minutes)
+    {
+        LoadGoals(level);
+        foreach (var goal in Goals.GoalList.Objectives)
+            if (goal.SaveToString().Split('!') is [.., "SingleRoom", var doctor])
+                Assert.InRange(goal.ProgressObjective * ((DoctorRoomInfo)GameData.Current.ObjectInfos.Find(doctor)!).cureTime, 1, minutes * 60);
+    }
+
     // The first text is loaded. The second one is what the game then saves, or null if that is the first text again. Unreadable goals are removed.
     [Theory]
     [InlineData("12#True#LevelUpObjective!0!0!1!Coin^40^False?BuildRotatableObjective!0!0!1!Coin^40^False!NoseLab#LevelUp@3!^^?CurePatientSingleDoctorRoom@0!BlueDoc^GreenDoc^#False", null)]
