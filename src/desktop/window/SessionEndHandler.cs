@@ -57,6 +57,9 @@ static unsafe partial class SessionEndHandler
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static int HandleError(nint display, nint errorEvent)
     {
+        const int requestCodeOffset = 33, changeProperty = 18, sendEvent = 25;
+        // These two requests also go to other programs' windows, for example with copied text, and such a window may have closed in the meantime.
+        if (((byte*)errorEvent)[requestCodeOffset] is changeProperty or sendEvent) return 0;
         SaveAndEnd();
         return 0;
     }
