@@ -87,15 +87,4 @@ public sealed class HidingTests
         Raylib.EndDrawing();
         return picture;
     }
-
-    /// <summary>A test that needs a screen. It is skipped on a Mac, where windows can only be opened on the program's first thread.</summary>
-    sealed class OnScreenFactAttribute : FactAttribute
-    {
-        public OnScreenFactAttribute()
-        {
-            var hasScreen = OperatingSystem.IsWindows()
-                || OperatingSystem.IsLinux() && (Environment.GetEnvironmentVariable("DISPLAY") ?? Environment.GetEnvironmentVariable("WAYLAND_DISPLAY")) is not null;
-            if (!hasScreen) Skip = "needs a screen; xvfb-run gives it one";
-        }
-    }
 }

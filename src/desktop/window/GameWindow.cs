@@ -184,8 +184,8 @@ sealed class GameWindow : IDisposable
             engine = newEngine;
             isClosed = false;
         }
-        Clipboard.Current.WriteToSystem = Raylib.SetClipboardText;
-        Clipboard.Current.ReadFromSystem = Raylib.GetClipboardText_;
+        Clipboard.Current.WriteToSystem = OperatingSystem.IsLinux() ? LinuxClipboard.Write : Raylib.SetClipboardText;
+        Clipboard.Current.ReadFromSystem = OperatingSystem.IsLinux() ? LinuxClipboard.Read : Raylib.GetClipboardText_;
         engine.BringToFront = BringToFront;
         SystemNotifications.InstallFor(engine, BringToFront);
         var playerInput = new PlayerInput(engine.Input);
