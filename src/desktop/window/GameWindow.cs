@@ -89,6 +89,7 @@ sealed class GameWindow : IDisposable
         WindowIcon.SetOnWindow();
         var window = new GameWindow(folder, placement);
         SessionEndHandler.Install(NativeHandle, window.SaveAndQuitAtOnce);
+        if (OperatingSystem.IsWindows()) StrayReleaseFilter.Install(NativeHandle);
         return window;
     }
 
