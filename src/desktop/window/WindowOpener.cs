@@ -45,7 +45,7 @@ static unsafe partial class WindowOpener
         Array.Exists(FatalErrors, line.Contains) || line.Contains(PlatformError) && Array.Exists(PlatformNames, line.Contains);
 
     /// <summary>Shows the message outside the terminal, on Windows and Linux, for players who started the game from its icon.</summary>
-    static void ShowOutsideTerminal(string message)
+    public static void ShowOutsideTerminal(string message)
     {
         if (OperatingSystem.IsWindows()) MessageBoxW(0, message, "Wendmoor", MB_ICONERROR);
         if (OperatingSystem.IsLinux()) SystemNotifications.ShowAndWait("Wendmoor", message);
