@@ -152,7 +152,8 @@ sealed class GameWindow : IDisposable
 
     static void ToggleFullScreen()
     {
-        if (OperatingSystem.IsLinux() && LinuxFrame.TryToggleFullScreen()) return;
+        // If the game was in full screen before the desktop had started, raylib has to end it.
+        if (OperatingSystem.IsLinux() && !Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode) && LinuxFrame.TryToggleFullScreen()) return;
         Raylib.ToggleBorderlessWindowed();
         // raylib keeps a full-screen window on top of all others, so players who switch to another program would still see this one.
         Raylib.ClearWindowState(ConfigFlags.TopmostWindow);
