@@ -45,16 +45,20 @@ public static class Device
     public static string ParseFirstLanguage(string list) =>
         list.Split([' ', '\n', ',', '"', '(', ')'], StringSplitOptions.RemoveEmptyEntries).FirstOrDefault() ?? "";
 
-    // Asks Windows for the language. The runtime doesn't know it, because its culture support is switched off.
+    // Asks Windows for the language of its menus, which needn't be the one of its dates and numbers. The runtime doesn't know it, because its
+    // culture support is switched off.
     static string GetWindowsLanguage()
     {
         var name = new char[85];
         // The returned length includes the null character at the end.
-        return GetUserDefaultLocaleName(name, name.Length) is > 1 and var length ? new string(name, 0, length - 1) : "";
+        return LCIDToLocaleName(GetUserDefaultUILanguage(), name, name.Length, flags: 0) is > 1 and var length ? new string(name, 0, length - 1) : "";
     }
 
+    [DllImport("kernel32")]
+    static extern ushort GetUserDefaultUILanguage();
+
     [DllImport("kernel32", CharSet = CharSet.Unicode)]
-    static extern int GetUserDefaultLocaleName([Out] char[] name, int length);
+    static extern int LCIDToLocaleName(uint language, [Out] char[] name, int length, uint flags);
 
     public static int MemoryMegabytes { get; } = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 }
