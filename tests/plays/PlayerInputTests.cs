@@ -8,8 +8,8 @@ namespace Wendmoor.Plays.Tests;
 
 public sealed class PlayerInputTests
 {
-    // raylib's numbers for the input events that the tests simulate.
-    const int KeyUp = 1, KeyDown = 2, ButtonUp = 5, ButtonDown = 6, GestureEvent = 17;
+    // raylib's numbers for the input events that the tests simulate. FingerUp stands for the release of a mouse button, as in QuickClicks.
+    const int KeyUp = 1, KeyDown = 2, ButtonUp = 5, ButtonDown = 6, FingerUp = 14;
 
     [Theory, InlineData(true), InlineData(false)]
     public void Releasing_a_button_after_switching_to_another_window_doesnt_click(bool isHidden)
@@ -23,13 +23,13 @@ public sealed class PlayerInputTests
         input.ReleaseAll();
         if (isHidden)
         {
-            SimulateEvent(GestureEvent);
+            SimulateEvent(FingerUp);
             input.IgnoreMissedClicks();
         }
         Assert.False(IsClickReported());
-        SimulateEvent(GestureEvent);
+        SimulateEvent(FingerUp);
         Assert.False(IsClickReported());
-        SimulateEvent(GestureEvent);
+        SimulateEvent(FingerUp);
         Assert.True(IsClickReported());
 
         bool IsClickReported()
@@ -40,6 +40,23 @@ public sealed class PlayerInputTests
             engine.Step();
             return wasPressed;
         }
+    }
+
+    /// <summary>A tap on a touchpad may press and release a button at the same moment. With two fingers, this is the right button.</summary>
+    [Theory]
+    [InlineData(0, MouseButton.Left)]
+    [InlineData(1, MouseButton.Right)]
+    [InlineData(2, MouseButton.Middle)]
+    [InlineData(3, null)]
+    public void A_click_during_one_frame_counts_for_the_button_that_was_pressed(int button, MouseButton? expected)
+    {
+        using var engine = new Engine();
+        var input = new PlayerInput(engine.Input);
+        input.ReportToGame(Vector2.One);
+        SimulateEvent(FingerUp, button);
+        input.ReportToGame(Vector2.One);
+        engine.Step();
+        Assert.All(Enum.GetValues<MouseButton>(), it => Assert.Equal(it == expected, engine.Input.WasPressed(it)));
     }
 
     /// <summary>On a slow machine, a player may press several keys during one frame.</summary>

@@ -21,20 +21,21 @@ sealed class PlayerInput(Input input)
     readonly List<KeyboardKey> pressedKeys = [];
 
     readonly HashSet<KeyboardKey> heldKeys = [];
+    readonly HashSet<Raylib_cs.MouseButton> heldButtons = [];
 
-    readonly QuickClicks quickClicks = new();
-    bool hadFocus = true, isAnyButtonHeld, shouldIgnoreRelease;
+    QuickClicks quickClicks = new();
+    bool hadFocus = true, shouldIgnoreRelease;
 
     /// <summary>Tells the game that all keys and buttons have been released. Call this when the window is hidden or has lost the focus.</summary>
     public void ReleaseAll()
     {
         input.ReleaseAll();
         // When the window loses the focus, raylib forgets which mouse buttons are held. Their later release must not be mistaken for a quick click.
-        shouldIgnoreRelease |= isAnyButtonHeld;
+        shouldIgnoreRelease |= heldButtons.Count > 0;
     }
 
     /// <summary>Ignores whatever was clicked while the window was hidden.</summary>
-    public void IgnoreMissedClicks() => quickClicks.Detect(out _);
+    public void IgnoreMissedClicks() => quickClicks = new QuickClicks();
 
     /// <param name="scale">The number of pixels per unit of the mouse position, which can be more than 1 on a high-density display.</param>
     public void ReportToGame(Vector2 scale, bool isTyping = false)
@@ -50,26 +51,27 @@ sealed class PlayerInput(Input input)
 
     void ReportButtons(Vector2 scale)
     {
-        isAnyButtonHeld = false;
-        var isQuickClick = quickClicks.Detect(out var quickClickDrag);
+        var quickClickDrag = quickClicks.MeasureDrag();
         foreach (var (from, to) in Buttons)
         {
-            isAnyButtonHeld |= Raylib.IsMouseButtonDown(from);
-            if (Raylib.IsMouseButtonPressed(from))
+            var wasReleased = QuickClicks.DetectRelease(from);
+            // IsMouseButtonDown would always return true here, because of QuickClicks.
+            if (!Raylib.IsMouseButtonUp(from))
             {
+                if (!heldButtons.Add(from)) continue;
                 Press(to, QuickClicks.DragSincePress, scale);
                 shouldIgnoreRelease = false;
             }
-            else if (Raylib.IsMouseButtonReleased(from)) input.Release(to);
-            else continue;
-            isQuickClick = false;
+            else if (heldButtons.Remove(from)) input.Release(to);
+            else if (wasReleased)
+            {
+                var isOldRelease = shouldIgnoreRelease;
+                shouldIgnoreRelease = false;
+                if (isOldRelease || quickClickDrag is not { } dragDistance) continue;
+                Press(to, dragDistance, scale);
+                input.Release(to);
+            }
         }
-        if (!isQuickClick || isAnyButtonHeld) return;
-        var isOldRelease = shouldIgnoreRelease;
-        shouldIgnoreRelease = false;
-        if (isOldRelease || quickClickDrag is not { } dragDistance) return;
-        Press(MouseButton.Left, dragDistance, scale);
-        input.Release(MouseButton.Left);
     }
 
     /// <param name="dragDistance">How far the pointer has moved since the press.</param>
