@@ -77,4 +77,23 @@ public sealed class KeyboardTests
         keyboard.Update([KeyboardKey.Enter], "", isWriting: true);
         Assert.False(keyboard.TryHandleInComposition(Key.Enter));
     }
+
+    // A Korean syllable only arrives after the next one has begun. For example, "미소" is A, L, T and H, and the H brings "미".
+    [Theory]
+    [InlineData("ALTH", "미", 2)]
+    [InlineData("GKSR", "한", 1)]
+    [InlineData("RHKDWN", "광", 2)]
+    [InlineData("DLFRDJ", "읽", 2)]
+    [InlineData("THT1", "솟1", 0)]
+    public void Backspace_takes_back_an_unfinished_syllable_before_the_finished_one(string keys, string finishedSyllable, int expectedCount)
+    {
+        var keyboard = new Keyboard(mayTextBeLate: true);
+        foreach (var key in keys) keyboard.Update([(KeyboardKey)key], "", isWriting: true);
+        keyboard.Update([], finishedSyllable, isWriting: true);
+        Assert.Equal(expectedCount, Enumerable.Range(0, keys.Length).TakeWhile(_ =>
+        {
+            keyboard.Update([KeyboardKey.Backspace], "", isWriting: true);
+            return keyboard.TryHandleInComposition(Key.Backspace);
+        }).Count());
+    }
 }

@@ -38,16 +38,32 @@ sealed class Keyboard(bool mayTextBeLate = false)
     {
         IsTextLate = mayTextBeLate && typedText.Length > 0 && keysWithoutText.Count > 0;
         isComposing = isWriting && pendingKeyCount > 0 && !IsTextLate;
-        if (!isWriting || typedText.Length > 0) pendingKeyCount = 0;
+        // A Korean syllable only arrives after the next one has begun, whose keys are then still pending.
+        var syllableKeyCount = typedText is [.., >= '가' and <= '힣'] ? typedText.Sum(CountKeysOfSyllable) : 0;
+        if (!isWriting || typedText.Length > 0 && syllableKeyCount == 0) pendingKeyCount = 0;
         idleFrames = pressedKeys.Count > 0 || typedText.Length > 0 ? 0 : idleFrames + 1;
         if (idleFrames > MaxDelayFrames) keysWithoutText.Clear();
         foreach (var key in pressedKeys)
         {
             if (IsTextKey(key) && !isCommand) keysWithoutText.Add(key);
             // A key of the number pad can't begin a word, because it types nothing without Num Lock.
-            if (isWriting && typedText.Length == 0 && IsCharacterKey(key) && (pendingKeyCount > 0 || key < KeyboardKey.Kp0)) pendingKeyCount++;
+            if (isWriting && (typedText.Length == 0 || syllableKeyCount > 0) && IsCharacterKey(key) && (pendingKeyCount > 0 || key < KeyboardKey.Kp0))
+                pendingKeyCount++;
         }
+        pendingKeyCount = Math.Max(0, pendingKeyCount - syllableKeyCount);
         LearnCharacters(typedText);
+    }
+
+    /// <summary>Returns how many keys a Korean syllable takes on the usual Korean keyboard; 0 for any other character.</summary>
+    static int CountKeysOfSyllable(char character)
+    {
+        // Unicode numbers the syllables by their first consonant, their vowel and their last consonant, in this order.
+        const int vowelCount = 21, endingCount = 28;
+        if (character is < '가' or > '힣') return 0;
+        var vowel = (character - '가') / endingCount % vowelCount;
+        var ending = (character - '가') % endingCount;
+        return 2 + (vowel is 9 or 10 or 11 or 14 or 15 or 16 or 19 ? 1 : 0) // ㅘ ㅙ ㅚ ㅝ ㅞ ㅟ ㅢ
+            + (ending == 0 ? 0 : ending is 3 or 5 or 6 or >= 9 and <= 15 or 18 ? 2 : 1); // ㄳ ㄵ ㄶ ㄺ ㄻ ㄼ ㄽ ㄾ ㄿ ㅀ ㅄ
     }
 
     /// <summary>Notes which key has typed which character. This is only possible if there are as many characters as keys.</summary>
