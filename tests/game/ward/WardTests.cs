@@ -43,6 +43,29 @@ public class WardTests
     }
 
     [Fact]
+    public void The_siren_falls_silent_when_the_ambulance_has_arrived_or_the_player_leaves()
+    {
+        using var hospital = new TestWard();
+        var ambulance = new SceneObject("Ambulance").Add(new HospitalAmbulance());
+        Assert.True(ambulance.TrySendForPatient(() => { }));
+        hospital.PlaySeconds(1);
+        Assert.True(IsSirenOn());
+        while (!ambulance.CanDriveOut) hospital.PlaySeconds(1);
+        Assert.False(IsSirenOn());
+
+        Assert.False(ambulance.TrySendForPatient(() => { }));
+        while (!ambulance.IsWaitingOut) hospital.PlaySeconds(1);
+        Assert.True(ambulance.TrySendForPatient(() => { }));
+        hospital.PlaySeconds(1);
+        Assert.True(IsSirenOn());
+        ambulance.Object.Destroy();
+        hospital.PlaySeconds(1);
+        Assert.False(IsSirenOn());
+
+        static bool IsSirenOn() => SoundsController.Instance.IsPlaying(0);
+    }
+
+    [Fact]
     public void A_cure_that_brings_a_new_level_still_counts_towards_the_goals_of_the_old_one()
     {
         using var hospital = new TestWard(level: 3);

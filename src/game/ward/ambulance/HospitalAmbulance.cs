@@ -58,10 +58,10 @@ public sealed class HospitalAmbulance : Component
     {
         Object.Active = true;
         state = State.DrivingIn;
+        SoundsController.Instance.StartAmbulancev01();
         Drive(route.speed, [ToPosition(route.startPoint), ToPosition(route.middlePoint)], () =>
         {
-            // The siren only sounds if the ambulance is in view. The ambulance comes so often that the noise would otherwise be annoying.
-            if (Engine.Current.World.Camera.View.Intersects(Object.WorldPosition, radius: 1)) SoundsController.Instance.StartAmbulancev01();
+            SoundsController.Instance.StopAmbulancev01();
             Drive(route.parkingSpeed, [ToPosition(route.middlePoint), ToPosition(route.endPoint)], HandleArrival);
         });
     }
@@ -92,6 +92,9 @@ public sealed class HospitalAmbulance : Component
         pathFollower?.Destroy();
         pathFollower = Object.Add(new PathFollower(points, speed) { Arrived = onArrived, IsBackwards = isBackwards });
     }
+
+    // The player may leave the hospital while the siren sounds.
+    protected override void OnDestroyed() => SoundsController.Instance.StopAmbulancev01();
 
     static Vector3 ToPosition(float[] point) => new(point[0], 0, point[1]);
 
