@@ -71,6 +71,8 @@ static class GameProgram
         });
         window.StoreNextSky((LoadingScreenPicker.NextIndex + 1) % Daytime.All.Count);
         window.RunGame(engine);
+        // Each journey to a neighbour has shown another loading screen.
+        window.StoreNextSky(LoadingScreenPicker.NextIndex);
         while (SaveSynchronizer.Instance.IsLastSaveMissing && AskToRetry(window))
         {
             PlayerData.MakeFileWritableAgain();
