@@ -59,6 +59,28 @@ public sealed class PlayerInputTests
         Assert.All(Enum.GetValues<MouseButton>(), it => Assert.Equal(it == expected, engine.Input.WasPressed(it)));
     }
 
+    /// <summary>A click on the game may close a menu of another program, which takes the press, but not the release.</summary>
+    [Theory, InlineData(0), InlineData(3)]
+    public void A_release_without_a_press_doesnt_click_after_another_window_had_the_pointer(int framesBeforeRelease)
+    {
+        using var engine = new Engine();
+        var input = new PlayerInput(engine.Input);
+        input.ReportToGame(Vector2.One, isPointerInside: false);
+        for (var frame = 0; frame < framesBeforeRelease; frame++) input.ReportToGame(Vector2.One);
+        Assert.False(IsReleaseTakenForClick());
+        Assert.True(IsReleaseTakenForClick());
+
+        bool IsReleaseTakenForClick()
+        {
+            SimulateEvent(FingerUp);
+            input.ReportToGame(Vector2.One);
+            engine.Step();
+            var wasPressed = engine.Input.WasPressed(MouseButton.Left);
+            engine.Step();
+            return wasPressed;
+        }
+    }
+
     /// <summary>On a slow machine, a player may press several keys during one frame.</summary>
     [Theory]
     [InlineData(new[] { KeyboardKey.Left, KeyboardKey.Enter }, "Left Enter")]

@@ -89,7 +89,6 @@ sealed class GameWindow : IDisposable
         WindowIcon.SetOnWindow();
         var window = new GameWindow(folder, placement);
         SessionEndHandler.Install(NativeHandle, window.SaveAndQuitAtOnce);
-        if (OperatingSystem.IsWindows()) StrayReleaseFilter.Install(NativeHandle);
         return window;
     }
 
@@ -236,7 +235,7 @@ sealed class GameWindow : IDisposable
             if (IsPlayerInControl)
             {
                 HandleMonitorChange();
-                playerInput.ReportToGame(PointerScale, isTyping: newEngine.Ui.Focus.Element is TextField);
+                playerInput.ReportToGame(PointerScale, isTyping: newEngine.Ui.Focus.Element is TextField, Raylib.IsCursorOnScreen());
                 UpdateMouseCursor();
             }
             ApplyWindowSize();

@@ -38,23 +38,24 @@ sealed class PlayerInput(Input input)
     public void IgnoreMissedClicks() => quickClicks = new QuickClicks();
 
     /// <param name="scale">The number of pixels per unit of the mouse position, which can be more than 1 on a high-density display.</param>
-    public void ReportToGame(Vector2 scale, bool isTyping = false)
+    /// <param name="isPointerInside">Whether the pointer is over the window's content, and no other window has taken hold of it.</param>
+    public void ReportToGame(Vector2 scale, bool isTyping = false, bool isPointerInside = true)
     {
         var hasFocus = Raylib.IsWindowFocused();
         if (hadFocus && !hasFocus) ReleaseAll();
         hadFocus = hasFocus;
         input.MovePointer(Raylib.GetMousePosition() * scale);
-        ReportButtons(scale);
+        ReportButtons(scale, isPointerInside);
         ReportWheel();
         ReportKeys(isTyping);
     }
 
-    void ReportButtons(Vector2 scale)
+    void ReportButtons(Vector2 scale, bool isPointerInside)
     {
-        var quickClickDrag = quickClicks.MeasureDrag();
+        var quickClickDrag = quickClicks.MeasureDrag(isPointerInside);
         foreach (var (from, to) in Buttons)
         {
-            var wasReleased = QuickClicks.DetectRelease(from);
+            var wasReleased = quickClicks.DetectRelease(from);
             // IsMouseButtonDown would always return true here, because of QuickClicks.
             if (!Raylib.IsMouseButtonUp(from))
             {
