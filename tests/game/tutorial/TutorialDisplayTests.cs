@@ -1,5 +1,6 @@
 using System.Numerics;
 using Wendmoor.Art;
+using Wendmoor.Goals;
 using Wendmoor.TutorialChain;
 using Wendmoor.TutorialSystem;
 
@@ -111,6 +112,19 @@ public sealed class TutorialDisplayTests : IDisposable
         guide.InGameCloud.Hide(forceHide: false);
         game.Step(90);
         Assert.False(guide.IsGuiding);
+    }
+
+    [Theory]
+    [InlineData(4, "TUTORIAL/OBJECTIVES_NOT_COMPLETED")]
+    [InlineData(5, "TUTORIAL/OBJECTIVES_COMPLETED")]
+    public void A_speaker_can_say_whether_all_goals_have_been_reached(int reachedCount, string expectedText)
+    {
+        LevelGoals.ShowSampleGoals(reachedCount);
+        var step = new TutorialStep();
+        guide.InGameCloud.AddStepResponseSettings(new InGameCloudSettings { Step = step, OverridenLocKey = OverridenLocKey.OBJECTIVE_TEXT });
+        guide.InGameCloud.ShowTutorialUI(step, stage: 0);
+        game.Step(30);
+        Assert.Equal(Texts.Get(expectedText), (Engine.Current.Ui.Find("Tutorial cloud/Text") as Label)?.Text);
     }
 
     [Theory]

@@ -79,6 +79,9 @@ public sealed class ArrowOnMapSettings : TutorialModuleSettings
     public AnimationTypes AnimationType { get; init; }
 }
 
+/// <summary>
+/// A text that replaces the step's own. With <see cref="OBJECTIVE_TEXT"/>, the speaker says whether all level goals have been reached.
+/// </summary>
 public enum OverridenLocKey { None, OBJECTIVE_TEXT, BUILD_DOCTOR_FINISH }
 
 /// <summary>Settings for a small character with a speech bubble, who talks while the game goes on.</summary>

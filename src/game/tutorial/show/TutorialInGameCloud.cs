@@ -1,4 +1,5 @@
 using System.Numerics;
+using Wendmoor.Goals;
 using Wendmoor.TutorialChain;
 
 namespace Wendmoor.TutorialSystem;
@@ -83,6 +84,8 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IClickTargetProvider
     {
         { OverridenLocKeyString.Length: > 0 } => settings.OverridenLocKeyString,
         { OverridenLocKey: OverridenLocKey.None } => settings.Step.StepTag.ToString(),
+        { OverridenLocKey: OverridenLocKey.OBJECTIVE_TEXT } =>
+            AllFeatures.Get<LevelGoals>().Goals.GoalList.ObjectivesCompleted ? "objectives_Completed" : "objectives_Not_Completed",
         _ => settings.OverridenLocKey.ToString(),
     };
 
