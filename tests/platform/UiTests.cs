@@ -314,6 +314,8 @@ public sealed class UiTests : IDisposable
         list.ScrollPosition = 40;
         Step(10);
         Assert.Equal(40, list.ScrollPosition);
+        // A part of this row can be seen at the bottom.
+        Assert.NotNull(Screen.Find("Row 5"));
         list.NormalisedPosition = 1;
         Assert.NotNull(Screen.Find("Row 999"));
         Assert.Null(Screen.Find("Row 2"));
