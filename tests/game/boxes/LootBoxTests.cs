@@ -41,6 +41,14 @@ public sealed class LootBoxTests : IDisposable
     }
 
     [Fact]
+    public void A_box_contains_things_as_often_as_it_says()
+    {
+        var box = new LootBoxData { minHearts = 1, maxHearts = 1, heartsChance = 100, minCoins = 5, maxCoins = 5, coinsChance = 24 };
+        Assert.Equal(["1", "25%"], LootBoxRandomizer.DescribePossibleContents(box).Select(static content => content.Text));
+        Assert.InRange(Enumerable.Range(0, 1000).Count(_ => LootBoxRandomizer.Get(box).Count == 2), 200, 300);
+    }
+
+    [Fact]
     public void A_box_is_for_sale_while_its_campaign_runs_and_keeps_its_contents()
     {
         boxes.HandleDeltaResponse(CreateResponse("may", ("hardMaxCurrency", 60)));

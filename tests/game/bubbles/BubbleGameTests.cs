@@ -264,7 +264,10 @@ public sealed class BubbleGameTests : IDisposable
             game.BuyBubble(new FakeTransactionMaker(), static () => true, static () => { });
             Assert.Equal(fee.amount, fee.currencyType == ResourceType.Coin ? coins - player.Coins : diamonds - player.Diamonds);
             Assert.All(game.Prizes.Index().Where(static bubble => bubble.Item.collected), bubble => Assert.Null(game.PopBubble(bubble.Index)));
-            poppedPrizes.Add(game.PopBubble(game.Prizes.Index().First(static bubble => !bubble.Item.collected).Index)!);
+            coins = player.Coins;
+            var prize = game.PopBubble(game.Prizes.Index().First(static bubble => !bubble.Item.collected).Index)!;
+            Assert.Equal(coins + (prize is BubbleBoyRewardCoin ? prize.amount : 0), player.Coins);
+            poppedPrizes.Add(prize);
         }
         Assert.Equal(BubbleBoyMinigameController.randomizedSize, poppedPrizes.Distinct().Count());
         game.BuyBubble(new FakeTransactionMaker(), static () => true, static () => throw new InvalidOperationException("Nothing is left to sell."));

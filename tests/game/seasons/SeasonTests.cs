@@ -107,6 +107,8 @@ public sealed class SeasonTests : IDisposable
         UpdateButton();
         player.hospitalLevel = 8;
         UpdateButton();
+        engine.Step();
+        Assert.Equal("3d 12h", hudButton.TimeLeft);
         player.IAPLabourDayCount = 3;
         UpdateButton();
         player.IAPLabourDayCount = 2;

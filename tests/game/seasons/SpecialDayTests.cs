@@ -1,6 +1,7 @@
 using Wendmoor.Art;
 using Wendmoor.Events;
 using Wendmoor.Platform.Modelling;
+using Wendmoor.TownEvents;
 using static Wendmoor.Balance.BalanceableFactory;
 using static Wendmoor.Balance.StandardEventKeys;
 
@@ -199,6 +200,22 @@ public sealed class SpecialDayTests : IDisposable
         var effect = new StandardEventPartialData(key, factor, minLevel: 1);
         StandardEventConfig.SetCurrentEvent(new("day", engine.Clock.Now.AddDays(-1), engine.Clock.Now.AddDays(1)), effect);
         Assert.Equal(describedFactor, StandardEventConfig.GetFactorForDescription(effect.GetDetailInfoTerm()));
+    }
+
+    [Fact]
+    public void The_event_centre_lists_what_is_different_for_players_of_this_level()
+    {
+        SetTime("2026-01-24 09:00:00");
+        StandardEventConfig.InitializeEvent(ShippedConfig);
+        UIController.CreateHospitalUI();
+        foreach (var (level, expected) in new[] { (13, ""), (14, "× 2, × 2, −50%") })
+        {
+            player.hospitalLevel = level;
+            UIController.get.Popup<EventCenterPopupUI>().Open(new GlobalEventController(), EventCenterPopupInitializer.SpecialDays);
+            for (var i = 0; i < 30; i++) engine.Step();
+            ((Platform.Ui.Button)engine.Ui.Find("Stage/Info")!).Click();
+            Assert.Equal(expected, string.Join(", ", engine.Ui.FindAll("Line/Change").Select(static change => ((Platform.Ui.Label)change).Text)));
+        }
     }
 
     [Fact]

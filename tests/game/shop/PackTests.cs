@@ -7,15 +7,14 @@ public sealed class PackTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Theory]
-    [InlineData("Diamond!!300*PositiveEnergy!!200*Medicine!Special(3)!25", "300 PositiveEnergy 200, Medicine 25", 0)]
-    [InlineData("Coin!!5*Coin!x!7", "7", 0)]
-    [InlineData("Booster!-1!3*Decoration!picnic_table!2", " Booster 3, Decoration 2", 0)]
+    [InlineData("PositiveEnergy!!200*Medicine!Special(3)!25*Diamond!!300", "Diamond 300, PositiveEnergy 200, Medicine 25", 0)]
+    [InlineData("Coin!!5*Coin!x!7", "Coin 7", 0)]
+    [InlineData("Booster!-1!3*Decoration!picnic_table!2", "Booster 3, Decoration 2", 0)]
     [InlineData("Coin!!0*coin!!5*Coin!5*Decoration!nothing!1*Medicine!Moon(1)!2*Booster!1!many*Booster!99!1*Coin!!9999999999*", "", 9)]
     public void A_pack_contains_only_its_readable_items(string text, string expected, int errors)
     {
-        var pack = new SuperBundlePackage(text);
-        Assert.Equal(expected,
-            $"{pack.GetMainReward()?.GetAmount()} {string.Join(", ", pack.GetRewards().Select(static reward => $"{reward.GetType().Name["SuperBundleReward".Length..]} {reward.GetAmount()}"))}".TrimEnd());
+        Assert.Equal(expected, string.Join(", ",
+            new SuperBundlePackage(text).AllRewards.Select(static reward => $"{reward.GetType().Name["SuperBundleReward".Length..]} {reward.GetAmount()}")));
         Assert.Equal(errors, game.CountAndClearErrors());
     }
 

@@ -207,8 +207,9 @@ public sealed class PlayMoneyTests : IDisposable
         TimedOffersScreenUI.Page[] pages = [.. new[] { "COINS", "DIAMONDS", "POSITIVE_ENERGY" }
             .Select(static name => new TimedOffersScreenUI.Page(new("Box(pinkBox)", name, name, [], new Dictionary<string, object?>())))];
         var screen = UIController.get.Popup<TimedOffersScreenUI>();
-        screen.Open(pages, pageId: 1);
+        screen.Open(pages, pageId: 2);
         game.Step(30);
+        ClickButton("TimedOffersScreenUI/Previous");
         screen.Refresh(pages[1..]);
         Assert.Equal(Texts.Get("DIAMONDS"), ((Platform.Ui.Label)Engine.Current.Ui.Find("TimedOffersScreenUI/Text")!).Text);
         screen.Refresh(pages[2..]);
@@ -263,7 +264,7 @@ public sealed class PlayMoneyTests : IDisposable
         new BundleOfferCard(new(IAPShopBundleID.bundleSpecialPack, orderInFeaturesSection: 1, orderInSpecialOffersSection: -1, costInDiamonds: 45),
             IAPShopSection.sectionFeatures, offerOrder: 1, sectionOrder: 1).Buy();
         game.Step(60);
-        Assert.Equal(diamonds, game.Player.GetDiamondAmount());
+        Assert.Equal((diamonds, 2), (game.Player.GetDiamondAmount(), Engine.Current.Ui.Find("BundlePurchaseConfirmationUI/Contents")!.Children.Count));
         ClickButton("BundlePurchaseConfirmationUI/Buy");
         Assert.Equal((diamondsLeft, initialCoins + coins), (game.Player.GetDiamondAmount(), game.Player.GetCoinAmount()));
         Assert.Equal(diamonds == 44, UIController.get.Popup<IAPShopUI>().IsVisible);

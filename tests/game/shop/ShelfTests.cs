@@ -17,6 +17,15 @@ public sealed class ShelfTests : IDisposable
 
     public void Dispose() => engine.Dispose();
 
+    void Step()
+    {
+        for (var i = 0; i < 200; i++)
+        {
+            engine.Step();
+            Thread.Sleep(i % 20 == 0 ? 1 : 0);
+        }
+    }
+
     static EventParameters CreateParameters(params (string, object)[] entries)
     {
         var parameters = new EventParameters();
@@ -49,6 +58,20 @@ public sealed class ShelfTests : IDisposable
     }
 
     [Fact]
+    public void Packs_appear_when_the_player_can_use_what_is_in_them()
+    {
+        IAPShopConfig.InitializeBundles(CreateParameters(("bundleShovels9", "1;-1;38"), ("bundleSpecialPack", "2;-1;45")));
+        ShopFront.SellsShovels = true;
+        static string GetPacks() =>
+            string.Join(' ', new IAPShopData().GetAvailableCards(IAPShopSection.sectionFeatures).Select(static card => ((BundleOfferCard)card).ID));
+        Assert.Equal("", GetPacks());
+        GameState.Get().hospitalLevel = 15;
+        Assert.Equal("bundleShovels9", GetPacks());
+        GameState.Get().canSpawnKids = true;
+        Assert.Equal("bundleShovels9 bundleSpecialPack", GetPacks());
+    }
+
+    [Fact]
     public async Task Offers_depend_on_the_day_of_the_month()
     {
         var decisions = new LocalDecisions();
@@ -62,6 +85,23 @@ public sealed class ShelfTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(5, false)]
+    [InlineData(6, true)]
+    [InlineData(10, true)]
+    [InlineData(11, false)]
+    public void The_starter_pack_is_offered_to_young_hospitals_until_it_has_been_bought(int level, bool isOffered)
+    {
+        GameState.Get().hospitalLevel = level;
+        var starterPack = new StarterPack();
+        starterPack.CheckForStarterPack();
+        Step();
+        Assert.Equal(isOffered, starterPack.Message is not null);
+        GameData.Current.SpecialPacks.Single(static pack => pack.isStarterPack).ApplyPack();
+        starterPack.CheckForStarterPack();
+        Assert.Null(starterPack.Message);
+    }
+
     [Fact]
     public void Offers_take_turns_and_make_room_for_the_next_ones()
     {
@@ -71,15 +111,6 @@ public sealed class ShelfTests : IDisposable
             ("offer_broken", "x"), ("offer_b", $"timed_tea;1;{GetTimeIn(500)}"),
             ("offer_twice", $"timed_tea;1;{GetTimeIn(900)};1"), ("offer_over", $"timed_month_end;1;{GetTimeIn(-1)};1"), ("offer_c", $"starter_pack;3;{GetTimeIn(1000)};2")));
         var offers = new TimedOffersController();
-        void Step()
-        {
-            for (var i = 0; i < 200; i++)
-            {
-                engine.Step();
-                Thread.Sleep(i % 20 == 0 ? 1 : 0);
-            }
-        }
-
         Log.SetAsyncContextListener(null);
         SetOffers("March");
         _ = IAPController.instance.Initialize();

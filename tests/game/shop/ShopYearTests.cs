@@ -92,6 +92,19 @@ public sealed class ShopYearTests : IDisposable
     }
 
     [Fact]
+    public void The_shop_opens_at_the_shelf_that_the_player_asked_for()
+    {
+        IAPShopConfig.InitializeSections(WaitFor(new LocalDecisions().Fetch("iap_shop_sections_order", new EventParameters())));
+        IAPShopConfig.InitializeBundles(WaitFor(new LocalDecisions().Fetch("iap_shop_bundles", new EventParameters())));
+        foreach (var (section, product) in new[] { (IAPShopSection.sectionCoins, "packOfCoins1"), (IAPShopSection.sectionFeatures, "bundlePositiveEnergy50") })
+        {
+            ShopFront.Open(section);
+            Step();
+            Assert.True(engine.Ui.Find("IAPShopUI/Shelves")!.Area.Contains(engine.Ui.Find(product)!.Area.Centre), product);
+        }
+    }
+
+    [Fact]
     public void Each_month_ends_with_two_different_packs_at_a_lower_price()
     {
         var seenProducts = new HashSet<string>();

@@ -93,6 +93,9 @@ public sealed class ContributionTests : IDisposable
         player.hospitalLevel = 7;
         AddMedicine(Syrup, 5);
         Assert.Equal((0, 5), (events.Contribute(5), player.GetCureCount(Syrup)));
+        UIController.CreateHospitalUI().Popup<EventCenterPopupUI>().Open(events);
+        PlaySeconds(1);
+        Assert.Equal(Texts.Get("EVENTS/FROM_LEVEL", 8), ((Platform.Ui.Label)engine.Ui.Find("From level")!).Text);
     }
 
     [Fact]
@@ -185,6 +188,9 @@ public sealed class ContributionTests : IDisposable
         AddMedicine(Syrup, 400);
         events.Contribute(400, CurrentEvent.id);
         Synchronizer.LoadFromString(Synchronizer.SaveToString());
+        // Other players can already see the score while the event is running.
+        PlaySeconds(2);
+        Assert.Equal(400, WaitFor(GlobalEventAPI.GetSingleContribution(CurrentEvent.id, Me))?.amount);
         clock.Now = clock.Now.AddDays(7);
         PlaySeconds(2);
         Assert.Equal(0, events.Contribute(1, Synchronizer.UnrankedEvents[0].id));

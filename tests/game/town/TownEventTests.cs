@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Wendmoor.Friendship;
 using Wendmoor.TownEvents;
 using static Wendmoor.Tests.TaskRunner;
 
@@ -166,6 +167,75 @@ public sealed class TownEventTests
     }
 
     [Fact]
+    public void The_event_centre_shows_the_players_progress_who_wins_what_and_how_friends_are_doing()
+    {
+        using var hospital = new TestHospital();
+        CognitoEntry.SaveID = "me";
+        UIController.CreateHospitalUI();
+        var events = StartEvent(week: 0);
+        var id = GlobalEventController.currentGlobalEvent!.id;
+        foreach (var (name, score) in new[] { ("Anna", 6), ("Ben", 20) })
+        {
+            WaitFor(CloudTables.Save(new ContributorModel { EventID = id, SaveID = name, amount = score }));
+            WaitFor(PublicSaveConnector.SaveAllAsync([new PublicSaveModel { SaveID = name, Name = name, Level = 9 }]));
+        }
+        FriendsDataZipper.InGameFriends = static () => [new InGameFriend("Anna")];
+        FriendsDataZipper.ZipFbInGameFriends();
+        GameState.Get().AddResource(MedicineRef.Get("Syrop(1)"), 7, canExceedLimit: true, EconomySource.Tutorial);
+        events.Contribute(7);
+        string?[] prizes = [.. GlobalEventController.currentGlobalEvent.PrizesForRanking.Select(static prize => prize.Picture)];
+        string GetRanking() => string.Join(", ", hospital.Engine.Ui.FindAll("Leaderboard/Entry")
+            .Select(row => $"{((Label)row.Find("Name")!).Text} {Array.IndexOf(prizes, ((Picture)row.Find("Prize")!).Model) + 1}"));
+
+        UIController.get.Popup<EventCenterPopupUI>().Open(events);
+        hospital.PlaySeconds(1);
+        Assert.Equal("7 / 15", ((Label)hospital.Engine.Ui.Find("Road/You/Done")!).Text);
+        hospital.Click("Tab 2");
+        Assert.Equal("Ben 1, You 2, Anna 2", GetRanking());
+        hospital.Click("Whose/Friends");
+        Assert.Equal("You 2, Anna 2", GetRanking());
+        // The event centre closes when the player sets out for Anna's hospital.
+        hospital.Click("Entry/Visit");
+        Assert.False(UIController.get.Popup<EventCenterPopupUI>().IsVisible);
+    }
+
+    [Theory]
+    [InlineData(1, 5)]    // the patients of all doctors
+    [InlineData(6, 2)]    // those in beds
+    public void Only_the_right_patients_count_and_the_first_goal_is_announced(int week, int expectedProgress)
+    {
+        using var hospital = new TestHospital();
+        UIController.CreateHospitalUI();
+        StartEvent(week: week);
+        for (var i = 0; i < 5; i++) ProgressEvents.Report(new PatientRewardCollected("BlueDoc", Coins: 10));
+        for (var i = 0; i < 2; i++) ProgressEvents.Report(new PatientCuredInBed(new SceneObject("Patient").Add(new HospitalCharacterInfo())));
+        Assert.Equal((expectedProgress, expectedProgress >= 5),
+            (GlobalEventController.currentGlobalEvent!.personalProgress, hospital.Engine.Ui.Find("Goal reached") is not null));
+    }
+
+    [Fact]
+    public void Players_are_reminded_of_events_in_the_morning()
+    {
+        using var hospital = new TestHospital();
+        StartEvent(week: 0);
+        Assert.Equal(["EventBegins 9 March 07:01", "EventContinues 4 March 07:01"],
+            new TownEventsFeature().Reminders.Select(static reminder => $"{reminder.Priority} {reminder.Notification.FireDate:d MMMM HH:mm}"));
+    }
+
+    [Fact]
+    public void A_new_event_is_presented_when_the_player_has_nothing_else_to_do()
+    {
+        using var hospital = new TestHospital();
+        CognitoEntry.SaveID = "me";
+        var hub = UIController.CreateHospitalUI();
+        TutorialStatus.IsTutorialAvailable = true;
+        StartEvent();
+        new TownEventsFeature().SetUpSite(hospital.Map, save: null);
+        hospital.PlaySeconds(10);
+        Assert.True(hub.Popup<EventCenterPopupUI>().IsVisible);
+    }
+
+    [Fact]
     public void The_ranking_waits_for_what_others_did_while_the_player_was_away()
     {
         using var hospital = new TestHospital();
@@ -208,6 +278,10 @@ public sealed class TownEventTests
         Routines.Run(events.UpdateEverySecond());
         hospital.PlaySeconds(2);
         Assert.NotNull(hospital.Engine.Ui.Find("Last event/Claim"));
+        UIController.get.Popup<EventEndedPopup>().Open();
+        hospital.PlaySeconds(1);
+        Assert.Equal((Texts.Get("EVENTS/YOUR_PLACE", "1"), "9"),
+            (((Label)hospital.Engine.Ui.Find("EventEndedPopup/Place")!).Text, ((Label)hospital.Engine.Ui.Find("EventEndedPopup/Score")!).Text));
     }
 
     [Fact]

@@ -71,6 +71,18 @@ public sealed class UnboxingTests : IDisposable
     }
 
     [Fact]
+    public void A_paid_box_can_also_be_opened_in_the_maternity_ward()
+    {
+        hub.Object.Destroy();
+        var ward = UIController.CreateMaternityUI();
+        var initialDiamonds = engine.Player.GetDiamondAmount();
+        new Boxes.LootBoxManager().CompletePurchase("box_1");
+        engine.Step(20);
+        ward.Popup<UnboxingPoUpController>().Click();
+        Assert.Equal(initialDiamonds + 10, engine.Player.GetDiamondAmount());
+    }
+
+    [Fact]
     public void The_storage_counter_leaves_out_what_is_still_in_boxes()
     {
         engine.Player.ElixirStore = new SceneObject("store").Add<Lab.ElixirStorage>();
