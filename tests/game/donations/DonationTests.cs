@@ -38,8 +38,8 @@ public sealed class DonationTests : FullGameTest
 
     static int CountFlyingGifts() => Engine.Current.Ui.Toasts.Children.Count(static element => element.Name == "Gift");
 
-    static void StoreDonation(string owner, string helper, long id, MedicineRef medicine, int amount) =>
-        WaitFor(CloudTables.Save(TreatmentRoomHelpMapper.Map(new TreatmentHelpCure(id, PatientId, owner, new(medicine, amount), helper))));
+    static void StoreDonation(string owner, string helper, long id, MedicineRef medicine, int amount, long patientId = PatientId) =>
+        WaitFor(CloudTables.Save(TreatmentRoomHelpMapper.Map(new TreatmentHelpCure(id, patientId, owner, new(medicine, amount), helper))));
 
     [Fact]
     public void Friends_donate_missing_medicines_and_are_remembered()
@@ -50,7 +50,12 @@ public sealed class DonationTests : FullGameTest
             var me = CognitoEntry.SaveID!;
             var requester = Help.Requester;
             Assert.Equal((3, true, false), (requester.AvailableRequests, requester.RequestHelp(patient), requester.RequestHelp(patient)));
-            WaitUntil(() => LoadRequests(me).Count == 1);
+            // Friends who have just been notified aren't offered again.
+            FriendsDataZipper.InGameFriends = static () => [new BaseUserModel("anna"), new BaseUserModel("bert")];
+            FriendsDataZipper.ZipFbInGameFriends();
+            requester.NotifyFriends(patient, ["anna"]);
+            Assert.Equal("bert", Assert.Single(requester.GetFriendsForPushPopup()).GetSaveID());
+            WaitUntil(() => LoadRequests(me).Count == 1 && WaitFor(PublicSaveConnector.LoadAsync(me)) is { TreatmentHelp: true });
             Assert.Equal((2, 3), (requester.AvailableRequests, LoadRequests(me)[0].MedicinesGoals[0].amount));
             Assert.Equal(HelpStatus.HelpRequested, ReferenceHolder.GetHospital()!.BedPatientHooks.GetHelpStatus(patient));
             StoreDonation(me, "anna", id: 1, syrup, amount: 2);
@@ -186,9 +191,15 @@ public sealed class DonationTests : FullGameTest
     {
         RunGame(() =>
         {
+            // The first attempt to send the request fails.
+            OutsideServices.Current.Tables.State = ServiceState.Failing;
             Assert.True(Help.Requester.RequestHelp(Patient!));
+            Step(30);
+            OutsideServices.Current.Tables.State = ServiceState.Online;
             WaitUntil(static () => LoadRequests(CognitoEntry.SaveID!).Count == 1);
             StoreDonation(CognitoEntry.SaveID!, "anna", id: 1, syrup, amount: 3);
+            // The balm is meant for another patient, so the player has to use their own.
+            StoreDonation(CognitoEntry.SaveID!, "anna", id: 2, balm, amount: 1, PatientId + 1);
             Player.AddResource(balm, 1, canExceedLimit: true, EconomySource.DebugCheats);
             Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
             WaitUntil(static () => Patient!.CheckCurePosible(out _));
@@ -213,6 +224,30 @@ public sealed class DonationTests : FullGameTest
         var reminder = Help.Reminders.Single();
         Assert.Equal(ReminderPriority.TreatmentHelp, reminder.Priority);
         Assert.InRange(reminder.Notification.FireDate.ToUnixTimeSeconds() - now, 28000 - 1, 28000 + 1);
+    }
+
+    [Fact]
+    public void Players_choose_whom_to_help_how_much_to_give_and_whom_to_notify()
+    {
+        using var engine = new TestEngine(level: 14);
+        var hub = UIController.CreateHospitalUI();
+        AllFeatures.Screens.First(static screen => screen.Name == "give-medicines").Open(hub);
+        var patient = Help.Provider.GetPatientsWithRequiredHelp()[^1];
+        engine.Player.AddResource(Help.Provider.GetRequestedMedicineInfosForPatient(patient)[0].med, 2, canExceedLimit: true, EconomySource.DebugCheats);
+        hub.Popup<TreatmentDonateUI>().Open(patient);
+        engine.Step(40);
+        Assert.Equal(patient.FullName, FindElement<Label>("TreatmentDonateUI/Title").Text);
+        foreach (var button in (string[])["More", "More", "Less"]) FindElement<Button>($"TreatmentDonateUI/{button}").Clicked!();
+        Assert.Equal("1", FindElement<Label>("TreatmentDonateUI/Chosen").Text);
+
+        IReadOnlyCollection<string> notifiedFriends = [];
+        hub.Popup<TreatmentSendPushesUI>().Open([new BaseUserModel("anna"), new BaseUserModel("bert")], chosen => notifiedFriends = chosen);
+        engine.Step(40);
+        FindElement<Toggle>("TreatmentSendPushesUI/Friend/Selected").Changed!(false);
+        FindElement<Button>("TreatmentSendPushesUI/Tell").Clicked!();
+        Assert.Equal(["bert"], notifiedFriends);
+
+        static T FindElement<T>(string path) where T : Element => (T)Engine.Current.Ui.Find(path)!;
     }
 
     [Theory]

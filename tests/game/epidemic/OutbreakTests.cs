@@ -95,6 +95,22 @@ public sealed class OutbreakTests : FullGameTest
     });
 
     [Fact]
+    public void The_next_outbreak_is_announced_and_begins_by_itself_or_for_diamonds() => RunGame(static () =>
+    {
+        LoadOutbreak([.. savedOutbreak[..3], "False", "9000", savedOutbreak[5]]);
+        Player.SetDiamondAmount(500);
+        CentreBuilding.Clicked();
+        Step(30);
+        Assert.NotNull(Engine.Current.Ui.Find("EpidemyOffPopUpController/Medicine 3/Medicine"));
+        ((Button)Engine.Current.Ui.Find("EpidemyOffPopUpController/Now")!).Clicked!();
+        Assert.Equal((true, 3, true), (Epidemy.Outbreak, Epidemy.Packages.Count, Player.Diamonds < 500));
+        // A helicopter brings the chest.
+        WaitUntil(static () => AreaMapController.Map!.GetBuilding<EpidemyHelicopter>()!.Object.Find("Chest")!.Active);
+        Epidemy.StopEpidemy(secondsUntilNext: 1);
+        WaitUntil(static () => Epidemy.Outbreak);
+    });
+
+    [Fact]
     public void An_outbreak_that_begins_between_two_taps_costs_nothing_and_keeps_its_boxes() => RunGame(static () =>
     {
         LoadOutbreak(savedOutbreak);
@@ -172,6 +188,7 @@ public sealed class OutbreakTests : FullGameTest
             Assert.Equal([true, true, true, false],
                 new[] { 0, 1, 2, 1 }.Select(static box => Centre.PackageHelp.AskForHelpWithCollectingMedicine(Epidemy.Packages[box])));
             WaitUntil(static () => LoadRequests(CognitoEntry.SaveID!).Count == 3 && Centre.PackageHelp.HasAnyHelpRequest);
+            WaitUntil(static () => WaitFor(PublicSaveConnector.LoadAsync(CognitoEntry.SaveID!)) is { EpidemyHelp: true });
             PackBoxAs("anna", "0");
             Centre.PackageHelp.RefreshRequests();
             WaitUntil(static () => Epidemy.Packages[0].IsPackageFinished && LoadRequests(CognitoEntry.SaveID!).Count == 2);

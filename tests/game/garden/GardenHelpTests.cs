@@ -54,10 +54,12 @@ public sealed class GardenHelpTests : FullGameTest
             Assert.Equal(["(0,0)"], LoadRequestedPlaces(CognitoEntry.SaveID!));
             Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
             HelpWithPatchAs("(0,0)", "anna");
+            WaitFor(PublicSaveConnector.SaveAsync(new PublicSaveModel { SaveID = "anna", Name = "Willow Hill" }));
         });
         RunGame(static () =>
         {
             WaitUntil(static () => GetFirstPatchStates(count: 1)[0] == EPatchState.producing && !GardenHelp.HaveHelpRequests);
+            Assert.Equal("Willow Hill", (Engine.Current.Ui.Find("Helper/Name") as Label)?.Text);
             Assert.Equal((0, "anna"), (Garden.OpenPatches.First().RegrowthLeft, LastHelpersSynchronizer.Instance.SaveToString().First()));
             WaitUntil(static () => LoadRequestedPlaces(CognitoEntry.SaveID!).Count == 0);
             // After the next harvest, friends can't help again, so the soil needs a shovel.
@@ -101,6 +103,17 @@ public sealed class GardenHelpTests : FullGameTest
     });
 
     [Fact]
+    public void Only_unlocked_herbs_can_be_sown() => RunGame(static () =>
+    {
+        LoadPatches("null/0/3/0/empty");
+        Garden.OpenPatches.First().ShowHover();
+        Step(15);
+        Assert.Equal((true, true, false), (HasElement("BasePlant(0)/Hand"), HasElement("BasePlant(1)"), HasElement("BasePlant(1)/Hand")));
+
+        static bool HasElement(string path) => Engine.Current.Ui.Find($"PlantationPatchHover/{path}") is not null;
+    });
+
+    [Fact]
     public void No_shovel_is_sold_for_soil_that_a_friend_has_already_revived() => RunGame(static () =>
     {
         LoadPatches(ExhaustedPatch, ExhaustedPatch);
@@ -120,7 +133,7 @@ public sealed class GardenHelpTests : FullGameTest
     });
 
     [Fact]
-    public void A_request_whose_answer_is_lost_is_soon_found_in_the_tables() => RunGame(static () =>
+    public void A_request_whose_answer_is_lost_and_a_friends_help_are_soon_found_in_the_tables() => RunGame(static () =>
     {
         LoadPatches(ExhaustedPatch);
         Step(30);
@@ -130,6 +143,8 @@ public sealed class GardenHelpTests : FullGameTest
         Assert.Equal(EPatchState.fallow, GetFirstPatchStates(count: 1)[0]);
         OutsideServices.Current.Tables.State = ServiceState.Online;
         WaitUntil(static () => GetFirstPatchStates(count: 1)[0] == EPatchState.waitingForHelp);
+        HelpWithPatchAs("(0,0)", "anna");
+        WaitUntil(static () => GetFirstPatchStates(count: 1)[0] == EPatchState.producing);
     });
 
     [Theory]

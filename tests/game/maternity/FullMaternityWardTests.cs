@@ -34,6 +34,7 @@ public sealed class FullMaternityWardTests : IDisposable
         const int VisitInterval = 60 * 60, Days = 5, MaxStay = 3 * 24 * 3600;
         Dictionary<string, int> arrivalTimes = [], presentsPerMother = [];
         HashSet<MaternityPatientStateTag> savedTags = [];
+        HashSet<int> babySexes = [];
         for (var time = 0; time < Days * 24 * 3600; time += VisitInterval)
         {
             ward.SimulateAbsence(VisitInterval);
@@ -50,6 +51,7 @@ public sealed class FullMaternityWardTests : IDisposable
                 if (mother.CareStep is not { DiamondPrice: 0, ButtonAction: { } action }) continue;
                 action(null);
                 if (tag == WFDR) ward.PlaySeconds(1);
+                if (mother.Baby is { } baby) babySexes.Add(baby.Sex);
                 if (tag == WFCR)
                 {
                     presentsPerMother[id] = presentsPerMother.GetValueOrDefault(id) + 1;
@@ -68,6 +70,7 @@ public sealed class FullMaternityWardTests : IDisposable
         // Another test covers GTWR, the state of mothers on their way to the waiting room.
         Assert.Empty(Enum.GetValues<MaternityPatientStateTag>().Except([.. savedTags, NULL, GTWR]));
         Assert.InRange(presentsPerMother.Count, 25, 60);
+        Assert.Equal(2, babySexes.Count);
     }
 
     [Fact]
@@ -184,11 +187,15 @@ public sealed class FullMaternityWardTests : IDisposable
     }
 
     [Fact]
-    public void No_vitamins_are_given_if_there_are_none_in_stock()
+    public void A_mother_takes_all_her_vitamins_out_of_the_stock_or_none()
     {
         ward.PutMother(bed: 0, $"WFC!{ward.Beds[0].Room.Tag}");
-        ward.Beds[0].Patient!.CareStep.ButtonAction!(null);
-        Assert.Equal(WFC, ward.Beds[0].Patient!.Tag);
+        foreach (var (addedAmount, tag, remainingAmount) in new[] { (2, WFC, 2), (2, WFL, 1) })
+        {
+            TestWardWithMothers.Player.AddResource(vitamins[0], addedAmount, canExceedLimit: true, EconomySource.DebugCheats);
+            ward.Beds[0].Patient!.CareStep.ButtonAction!(null);
+            Assert.Equal((tag, remainingAmount), (ward.Beds[0].Patient!.Tag, TestWardWithMothers.Player.GetCureCount(vitamins[0])));
+        }
     }
 
     [Fact]
@@ -280,6 +287,30 @@ public sealed class MotherScreenTests : IDisposable
             ((Button)Engine.Current.Ui.Find("MaternityNurseRoomCardController/Do it")!).Clicked!();
             ward.PlaySeconds(1);
         }
+    }
+
+    [Fact]
+    public void Nurses_and_rooms_lead_to_the_card_of_the_right_mother_which_says_what_she_needs()
+    {
+        var hub = ward.CreateUserInterface();
+        for (var i = 0; i < 2; i++) ward.PutMother(i, $"WFC!{ward.Beds[i].Room.Tag}");
+        hub.Popup<MaternityNurseRoomCardController>().Open();
+        ward.PlaySeconds(1);
+        hub.Popup<MaternityNurseRoomCardController>().SetCurrent(ward.Beds[1]);
+        FindElement<Button>("MaternityNurseRoomCardController/Do it").Clicked!();
+        ward.PlaySeconds(1);
+        Assert.Same(ward.Beds[1], hub.Popup<MaternityPatientCardController>().currentModel);
+        Assert.Equal(("0/3", $"{ward.Beds[1].Patient!.StageExperience}"), (GetText("Vitamin 0/Amount"), GetText("Points")));
+        ward.Beds[2].Room.GetLabourRoom()!.OnClickWorking();
+        ward.PlaySeconds(1);
+        Assert.Same(ward.Beds[2], hub.Popup<MaternityPatientCardController>().currentModel);
+        // The small card of the first mother shows that she has reached the third stage in the meantime.
+        ward.FirstMother.Notify(StateNotifications.CuresDelivered, parameters: null);
+        ward.PlaySeconds(1);
+        Assert.Equal("3", GetText("Bed/Below"));
+
+        static T FindElement<T>(string path) where T : Element => (T)Engine.Current.Ui.Find(path)!;
+        static string GetText(string label) => FindElement<Label>($"MaternityPatientCardController/{label}").Text;
     }
 
     [Fact]

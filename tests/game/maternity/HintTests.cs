@@ -91,6 +91,13 @@ public sealed class HintTests : IDisposable
         ward.PlaySeconds(3);
         Assert.Equal((WFC, WFC), (firstMother.Tag, secondMother.Tag));
         Assert.Empty(FindElement("BloodTestHover/Current").Children);
+        // The button for those who haven't been tested yet leads to their cards.
+        ward.PutMother(bed: 2, $"WFSTD!{ward.Beds[2].Room.Tag}");
+        ward.BloodTestRoom.ShowPanel();
+        ward.PlaySeconds(1);
+        ClickButton("BloodTestHover/Patients");
+        ward.PlaySeconds(1);
+        Assert.Equal(MaternityPatientStateTag.WFSTD, hub.Popup<MaternityPatientCardController>().currentModel?.Patient?.Tag);
 
         static string? GetPortrait(string section) => ((Picture)FindElement($"{section}/Portrait")).Model;
     }

@@ -45,18 +45,25 @@ public sealed class MaternityNewsTests : IDisposable
     [Fact]
     public void Vitamins_for_a_mother_are_news_once_all_of_them_are_in_stock()
     {
-        LoadHospital("OR/17", "WFC!WaitingRoomRose", secondsAway: 0);
+        var villa = LoadHospital("OR/17", "WFC!WaitingRoomRose", secondsAway: 0);
         foreach (var (vitamin, amount, isNews) in new[] { (0, 3, false), (1, 1, false), (1, 1, true) })
         {
             GameState.Get().AddResource(new MedicineRef(MedicineType.Vitamins, vitamin), amount, canExceedLimit: true, EconomySource.DebugCheats);
             Assert.Equal(isNews, News.Forecast!.HasNews);
         }
+        // A sign over the villa says so.
+        UIController.CreateHospitalUI();
+        News.EnterScene(hospital.Root.Object);
+        hospital.PlaySeconds(3);
+        Assert.True(villa.HasNews);
     }
 
     [Fact]
     public void There_is_no_news_about_a_friends_ward_or_one_that_isnt_open_yet()
     {
-        LoadHospital("OR/17", "RFL!WaitingRoomRose", secondsAway: 0, isVisit: true);
+        LoadHospital("OR/17", "WFL!WaitingRoomRose!90", secondsAway: 0);
+        Assert.Single(News.Reminders);
+        LoadHospital("OR/17", "WFL!WaitingRoomRose!90", secondsAway: 0, isVisit: true);
         Assert.Null(News.Forecast);
         Assert.Empty(News.Reminders);
         LoadHospital("OR/17", "RFL!WaitingRoomRose", secondsAway: 0, villa: "WaitingForUser");
@@ -82,8 +89,11 @@ public sealed class MaternityNewsPopupTests : IDisposable
         var mother = SavedMother.Read("17!(47,47)!-1!1@1@1@1@Vitamins(0)#3!WFC!WaitingRoomRose^^");
         var hub = UIController.CreateHospitalUI();
         player.Diamonds = 50;
-        hub.Popup<MaternityStatusPopup>().Open(new WardForecast([new(MaternityPatientStateTag.WFC, Mother: mother)], startTime: 0), static () => { });
+        var forecast = new WardForecast([new(MaternityPatientStateTag.WFC, Mother: mother), new(MaternityPatientStateTag.WFL, TimeLeft: 60)], startTime: 0);
+        hub.Popup<MaternityStatusPopup>().Open(forecast, static () => { });
         game.Step(20);
+        // The other mother's exercises have ended since the player left the ward.
+        Assert.NotNull(Engine.Current.Ui.Find("MaternityStatusPopup/RFL"));
 
         var price = 2 * apple.Entry.diamondPrice;
         player.Diamonds = price - 1;

@@ -31,6 +31,7 @@ public sealed class MotherTests : IDisposable
         ward.BloodTestRoom.CollectResults();
         ward.PlaySeconds(2);
         Assert.Equal((WFC, true, 0), (initialMother.Tag, initialMother.Info.RequiredCures.Count > 0, ward.BloodTestRoom.Collectables.Count));
+        Assert.All(initialMother.Info.RequiredCures.Keys, static vitamin => Assert.True(vitamin.minimumLevel <= TestWardWithMothers.Player.hospitalLevel));
         PerformCareStep();
         for (var i = 0; i < 3; i++)
         {
@@ -50,8 +51,9 @@ public sealed class MotherTests : IDisposable
         Assert.True(HasBalloons());
         ward.SimulateAbsence(initialMother.Info.MaxHealingAndBondingTime);
         Assert.Equal(WFCR, initialMother.Tag);
+        var promisedExperience = Enum.GetValues<MaternityCharacterInfo.Stage>().Sum(initialMother.Info.GetExpForStage);
         PerformCareStep();
-        Assert.Equal(GO, initialMother.Tag);
+        Assert.Equal((GO, promisedExperience), (initialMother.Tag, TestWardWithMothers.Player.ExperienceAmount));
         ward.SimulateAbsence(3600);
         ward.PlaySeconds(0.1f);
         Assert.Equal((false, WFSTD), (initialMother.IsAlive(), ward.FirstMother.Tag));
@@ -141,6 +143,7 @@ public sealed class MotherTests : IDisposable
         save.MaternityClinicObjectsData!.RemoveAll(static line => line.StartsWith("LabourRoom", StringComparison.Ordinal));
         ReplaceBed(save, bed);
         ward.Load(save);
+        Assert.Contains(ward.CreateSave().MaternityClinicObjectsData!, line => line.EndsWith(bed, StringComparison.Ordinal));
         ward.FirstBed.CareStep.ButtonAction!(null);
         Assert.Equal((10_000, "ROOM_MISSING"), (TestWardWithMothers.Player.GetDiamondAmount(), ward.FirstBed.CareStep.TitleKey));
     }

@@ -156,7 +156,11 @@ public sealed class SharedSaveTests
         record.LevelGoals = "12#True#LevelUpObjective!0!0!1!Coin^40^False##True";
         record.ReputationAmounts = "5;6;7";
         IDisposable building = new TestMaternityWard(CopySave(record));
-        RotateObject(PlaceObject("rubber_plant", 48, 46));
+        var plant = PlaceObject("rubber_plant", 48, 46);
+        RotateObject(plant);
+        // A decoration that comes out of storage doesn't improve the reputation again.
+        plant.Controller.StoreItem();
+        PlaceObject("rubber_plant", 48, 46);
         new PrizeBox("", "", Array.Empty<BaseGiftableResource>()).Show();
         ProgressEvents.Report(new ProductCollected(apple, 3));
         TestMaternityWard.Player.AddExperience(140, EconomySource.DebugCheats);
@@ -174,7 +178,7 @@ public sealed class SharedSaveTests
 
     static string Possessions => string.Join(' ', BaseGameState.Current is { } player
         ? [player.Coins, player.Diamonds, player.PositiveEnergyAmount, player.GetCureCount(apple), player.GetCureCount(hammer),
-            BaseGameState.StoredObjects.GetValueOrDefault("carousel_horse"),
+            BaseGameState.StoredObjects.GetValueOrDefault("carousel_horse"), BoosterManager.Instance.boosterStorage[1],
             player.IAPPurchasesCount, player.IAPCancerDayCount, player.IAPValentineCount, player.StarterPackUsed, player.DiamondUsedLately,
             player.LastSuccessfulPurchase] : (object?[])[]);
 
@@ -190,6 +194,7 @@ public sealed class SharedSaveTests
         player.AddPositiveEnergy(random.Next(5), EconomySource.DebugCheats);
         foreach (var medicine in new[] { apple, hammer }) player.AddResource(medicine, 1 + random.Next(5), canExceedLimit: true, EconomySource.DebugCheats);
         BaseGameState.StoredObjects["carousel_horse"] = BaseGameState.StoredObjects.GetValueOrDefault("carousel_horse") + 1;
+        BoosterManager.Instance.AddBooster(1, EconomySource.DebugCheats, updateIndicators: false, amount: 1);
         player.IncrementIAPPurchasesCount();
         player.SetLastSuccessfulPurchase($"coins{random.Next(1000)}");
         if (random.Next(3) == 0) player.IncrementIAPCancerDayCount();
@@ -274,9 +279,13 @@ public sealed class SharedSaveTests
         TestMaternityWard.Player.AddExperience(experience, EconomySource.DebugCheats);
         Assert.Equal((level, remainingExperience, 30),
             (TestMaternityWard.Player.maternityLevel, TestMaternityWard.Player.ExperienceAmount, TestMaternityWard.Player.hospitalLevel));
+        // The ward's rooms are unlocked by its own level, and decorations by the hospital's.
+        Assert.Equal((level, 30), (GetUnlockingLevel("WaitingRoomTulip"), GetUnlockingLevel("rubber_plant")));
         // Each level brings its own gifts, even if two are reached at once.
         Assert.Equal(coins + (level > 1 ? 100 : 0) + (level > 2 ? 150 : 0), TestMaternityWard.Player.GetCoinAmount());
         Assert.Equal(level > 2 ? 1 : 0, BaseGameState.StoredObjects.GetValueOrDefault("carousel_horse"));
+
+        static int GetUnlockingLevel(string tag) => ((ShopRoomInfo)GameData.Current.ObjectInfos.Find(tag)!).CurrentLevel;
     }
 
     [Fact]
@@ -302,6 +311,10 @@ public sealed class SharedSaveTests
         var initialColour = GetFloorColour();
         customisation.PaintFloor(ward.Map, Hall, vanillaPaint, new Vector2i(52, 50));
         ward.PlaySeconds(10);
+        Assert.NotEqual(initialColour, GetFloorColour());
+        var record = CopySave(SaveLoadController.OwnRecord!);
+        ward.Map.SaveGame(record);
+        ward.Map.ReloadGame(record, visitingMode: false, reloadGameState: true);
         Assert.NotEqual(initialColour, GetFloorColour());
         Assert.Equal((Possession.Ready, 1), (currentPaint.GetPossession(Hall), customisation.BoughtColourCount));
         customisation.PaintFloor(ward.Map, Hall, currentPaint, new Vector2i(52, 50));

@@ -94,6 +94,8 @@ public sealed class WardForecastTests : IDisposable
         Assert.Equal("MotherLaborReady 120", DescribeReminders(CreateForecast(0, (WFL, 300.7), (WFL, 120.2), (MaternityPatientStateTag.ID, 0.8), (RFL, 0), (WFDR, 0))));
         Assert.Equal("MotherInBed 40, MotherLaborEnded 60, MotherBondingEnded 5, MotherBloodTestEnded 10",
             DescribeReminders(CreateForecast(100, (GO, 140), (IDQ, 0), (MaternityPatientStateTag.ID, 110), (IL, 90), (GTLR, 160), (B, 105), (RTWR, 500))));
+        ward.PutMother(bed: 0, "WFL!WaitingRoomBlueOrchid!120");
+        Assert.Contains(AllFeatures.Reminders, static reminder => reminder.Notification.GetTagToAnalitics() == "MotherLaborReady");
     }
 
     [Fact]

@@ -38,6 +38,7 @@ public sealed class ReputationTests : FullGameTest
         const int CarePoints = 7;
         Assert.Equal([CarePoints, 0, 28], ReputationAmounts);
         Step(30);
+        Assert.NotNull(Engine.Current.Ui.Find("Reputation counter"));
         Assert.All(records, record => Assert.Equal($"{CarePoints};0;28", record.ReputationAmounts));
         Assert.Equal((CarePoints, 28), (WaitFor(CloudTables.Load<ReputationModel>("Care", CognitoEntry.SaveID!))!.Amount,
             WaitFor(CloudTables.Load<ReputationModel>("Kindness", CognitoEntry.SaveID!))!.Amount));
@@ -76,16 +77,18 @@ public sealed class ReputationTests : FullGameTest
     }
 
     [Fact]
-    public void The_ranking_shows_the_best_players_and_the_player_and_is_loaded_only_once() => RunGame(static () =>
+    public void The_ranking_shows_the_best_players_friends_and_the_player_and_is_loaded_only_once() => RunGame(static () =>
     {
         var me = CognitoEntry.SaveID!;
+        FriendsDataZipper.InGameFriends = static () => [new BaseUserModel("anna")];
+        FriendsDataZipper.ZipFbInGameFriends();
         var leaderboard = AllFeatures.Get<Reputation>().Leaderboard;
         var careCategory = Controller.Categories[0];
         WaitFor(CloudTables.SaveAll<ReputationModel>(
             [.. Enumerable.Range(0, 170).Select(static i =>
                 new ReputationModel { CategoryID = "Care", SaveID = $"somebody {i:000}", Amount = 3_000_000 - i })]));
         var ranking = WaitFor(leaderboard.GetRanking(careCategory));
-        Assert.Equal((151, "somebody 000", me), (ranking.Count, ranking[0].GetSaveID(), ranking[^1].GetSaveID()));
+        Assert.Equal((151, "somebody 000", "anna", me), (ranking.Count, ranking[0].GetSaveID(), ranking[^2].GetSaveID(), ranking[^1].GetSaveID()));
         Assert.Same(ranking, WaitFor(leaderboard.GetRanking(careCategory)));
         // When the hospital has gained reputation, the ranking is loaded again. If that fails, the old ranking is still used.
         GameState.Get().hospitalLevel = 20;
@@ -96,8 +99,13 @@ public sealed class ReputationTests : FullGameTest
         OutsideServices.Current.Tables.State = ServiceState.Failing;
         Assert.Same(ranking, WaitFor(leaderboard.GetRanking(careCategory)));
         OutsideServices.Current.Tables.State = ServiceState.Online;
-        Assert.Equal(careCategory.CurrentReputationAmount, WaitFor(leaderboard.GetRanking(careCategory))[^1].ReputationAmount);
+        Assert.Equal(careCategory.CurrentReputationAmount,
+            WaitFor(leaderboard.GetRanking(careCategory)).Single(static contestant => contestant.IsPlayer).ReputationAmount);
         Assert.Equal((3, null), (leaderboard.GetPlayerPositionInLeaderboard(careCategory, "somebody 003"), leaderboard.GetPlayerPositionInLeaderboard(careCategory, "nobody")));
+        // The list begins with the best, but the player's own row is shown as well.
+        UIController.get.Popup<ReputationUIController>().Open();
+        Step(30);
+        Assert.Contains(Engine.Current.Ui.Find("ReputationUIController/Ranking")!.Children, static row => row is { Name: "Entry", Active: true });
     });
 
     [Fact]
@@ -117,5 +125,12 @@ public sealed class ReputationTests : FullGameTest
                     category)]));
             Assert.InRange(category.LevelFromRepAmount(rows[^1].Amount), 1, 3);
         }
+        // On a visit, the host's levels are shown.
+        GameState.Get().hospitalLevel = 20;
+        var best = WaitFor(CloudTables.GetHighest<ReputationModel>("Care", ReputationModel.AmountIndexName, 1)).Single();
+        var level = Controller.Categories[0].LevelFromRepAmount(best.Amount);
+        Assert.True(level > 1);
+        VisitingController.Instance.Visit(best.SaveID, OpenPharmacy: false);
+        WaitUntil(() => (Engine.Current.Ui.Find("Host's name/Care/Level") as Label)?.Text == $"{level}");
     });
 }

@@ -332,7 +332,7 @@ public sealed class SaveAndLoadTests : IDisposable
             Step(90);
             Assert.Equal((4321, true), (BaseGameState.Current!.Coins, ReferenceHolder.GetMaternity() is not null));
             BaseGameState.Current!.AddCoins(9, EconomySource.DebugCheats);
-            VisitingController.Instance.RedirectToMainMap();
+            new SceneObject("bus stop").Add(AllFeatures.GetBuildingFactory("BusStopObject")!()).Clicked();
             Step(90);
             Assert.Equal(4330, Player.Coins);
             return 0;

@@ -129,7 +129,7 @@ public sealed class VipTests : IDisposable
         Assert.NotEqual(Leo, calledGuest);
         if (isKilled) LoadVipSystem(VipSystem.SaveToString());
         hospital.PlaySeconds(60);
-        Assert.Equal((true, calledGuest), (VipSystem.VIPinside, VipSystem.VIPDefinition));
+        Assert.Equal((true, calledGuest), (VipSystem.VIPinside, VipSystem.currentVip!.definition));
     }
 
     [Fact]
@@ -206,7 +206,8 @@ public sealed class VipTests : IDisposable
         Assert.Equal(("InBed", false), (VipSystem.currentVip!.CurrentActivity, bed.Info!.RequiresDiagnosis));
         GameState.Get().AddResource(hiddenMedicine.reference, 1, canExceedLimit: true, EconomySource.Tutorial);
         Assert.True(bed.Cure());
-        Assert.Equal((1, 1, true), (VipSystem.TotalVIPCured, VipSystem.vipMastership.MasteryProgress, VipSystem.LastVIPHealed));
+        Assert.Equal((1, 1, 1, true),
+            (VipSystem.TotalVIPCured, VipSystem.vipMastership.MasteryProgress, VipSystem.heliMastership.MasteryProgress, VipSystem.LastVIPHealed));
         Assert.Equal((1, 0), (GameState.Get().PatientsCount.PatientsCuredCountVIP, GameState.Get().PatientsCount.PatientsCuredCountBed));
         hospital.PlaySeconds(90);
         Assert.Null(VipSystem.currentVip);
@@ -224,6 +225,40 @@ public sealed class VipTests : IDisposable
         Assert.True(bed.Cure());
         hospital.PlaySeconds(90);
         Assert.Equal((1, null), (VipSystem.TotalVIPCured, VipSystem.currentVip));
+    }
+
+    [Fact]
+    public void Finer_rooms_cost_tools_or_diamonds_and_keep_their_promises()
+    {
+        UIController.CreateHospitalUI();
+        var player = GameState.Get();
+        var tools = Enumerable.Range(0, 3).Select(static id => new MedicineRef(MedicineType.Special, id)).ToArray();
+        foreach (var tool in tools) player.AddResource(tool, 5, canExceedLimit: true, EconomySource.DebugCheats);
+        player.SetDiamondAmount(200);
+        // Enough guests have been cured for a finer ward, but not for a finer helipad.
+        LoadVipSystem("500?False?noVIP?noVIP?True?3?5?0/5?0/2?");
+        hospital.PlaySeconds(2);
+        ClickButton("Upgrade sign");
+        ClickButton("UpgradeVIPPopupUI/Upgrade");
+        Assert.Equal([1, 1, 1], tools.Select(player.GetCureCount));
+        hospital.Map.GetBuilding<VipHelipad>()!.Clicked();
+        hospital.PlaySeconds(1);
+        ClickButton("UpgradeVIPPopupUI/Speed up");
+        Assert.Equal((1, 1, 100), (VipSystem.vipMastership.MasteryLevel, VipSystem.heliMastership.MasteryLevel, player.Diamonds));
+
+        // Now the first of the medicines that the next guest needs is known in advance.
+        Ward.Clicked();
+        hospital.PlaySeconds(1);
+        Assert.NotNull(hospital.Engine.Ui.Find("VIPPopUp/Medicine 1/Medicine"));
+        ClickButton("VIPPopUp/Speed up");
+        hospital.PlaySeconds(60);
+        Assert.InRange(Bed.Info!.VIPTime, VipSystem.vipCureTImeSecondsBase, VipSystem.vipCureTImeSecondsBase * 1.1);
+
+        void ClickButton(string path)
+        {
+            ((Button)hospital.Engine.Ui.Find(path)!).Clicked!();
+            hospital.PlaySeconds(1);
+        }
     }
 
     [Fact]
