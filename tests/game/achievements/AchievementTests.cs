@@ -84,6 +84,17 @@ public sealed class AchievementTests : IDisposable
     }
 
     [Fact]
+    public void The_list_pays_what_is_collected_there()
+    {
+        UIController.CreateHospitalUI();
+        AllFeatures.Get<AchievementFeature>().Achievements["whats_up_doc"].LoadFromString("whats_up_doc;1;False;30;;;False;1");
+        AchievementBridge.Instance.OpenList!();
+        for (var i = 0; i < 30; i++) engine.Step();
+        ((Button)engine.Ui.Find("whats_up_doc/Collect")!).Click();
+        Assert.Equal(1, player.AchievementsDone);
+    }
+
+    [Fact]
     public void Achievements_with_a_time_limit_forget_earlier_progress()
     {
         var achievement = achievements["turbo_doc"];

@@ -49,6 +49,18 @@ public sealed class DailyTests : IDisposable
         for (var i = 0; i < 40; i++) engine.Step();
     }
 
+    void OpenScreen(string screen)
+    {
+        Feature.Screens.First(each => each.Item1 == screen).Item2(UIController.CreateHospitalUI());
+        AdvanceDays(0);
+    }
+
+    void ClickButton(string button)
+    {
+        ((Button)engine.Ui.Find(button)!).Click();
+        AdvanceDays(0);
+    }
+
     [Fact]
     public void Todays_tasks_are_only_announced_again_when_new_ones_arrive()
     {
@@ -93,8 +105,9 @@ public sealed class DailyTests : IDisposable
             foreach (var task in Quests.GetCurrentDailyQuest.taskCollection) CompleteTask(task);
             var today = Quests.Week.DayCounter;
             var coins = player.GetCoinAmount();
+            var diamonds = player.Diamonds;
             Assert.Equal(RewardPackage.RewardQuality.Starx3, Quests.ClaimRewardForQuest(today)?.PackageRewardQuality);
-            Assert.Equal(coins + 50 * today + 50, player.GetCoinAmount());
+            Assert.Equal((coins + 50 * today + 50, diamonds + 1), (player.GetCoinAmount(), player.Diamonds));
             SaveAndLoad();
             Assert.Null(Quests.ClaimRewardForQuest(today));
             Assert.Equal(coins + 50 * today + 50, player.GetCoinAmount());
@@ -246,6 +259,11 @@ public sealed class DailyTests : IDisposable
         Assert.Equal(Texts.Get("FREE"), replaceButton.Text);
         AdvanceDays((Quests.TimeTillNextDay - 30) / 86_400.0);
         Assert.Equal("1", replaceButton.Text);
+        player.Diamonds = 1;
+        replaceButton.Click();
+        Assert.Equal((0, false), (player.Diamonds, Quests.GetCurrentDailyQuest.taskCollection.Contains(task)));
+        task = Quests.GetCurrentDailyQuest.taskCollection[1];
+        question.Open(task);
         AdvanceDays(1);
         Assert.False(Quests.CanReplace(task) || question.IsVisible);
     }
@@ -256,8 +274,7 @@ public sealed class DailyTests : IDisposable
     [InlineData("calendar", "Calendar page/Claim", "Calendar page/Claim")]
     public void A_double_click_counts_once(string screen, string button, string shown)
     {
-        Feature.Screens.First(each => each.Item1 == screen).Item2(UIController.CreateHospitalUI());
-        AdvanceDays(0);
+        OpenScreen(screen);
         var input = engine.Input;
         input.MovePointer(engine.Ui.ToPixels(engine.Ui.Find(button)!.Area.Centre));
         for (var click = 0; click < 2; click++)
@@ -269,6 +286,26 @@ public sealed class DailyTests : IDisposable
         }
         AdvanceDays(0);
         Assert.Equal((true, null), (engine.Ui.Find(shown) is { IsActive: true }, MessageController.instance!.lastMessage));
+        Assert.Equal(screen == "quests", Rewards.CanClaimToday);
+    }
+
+    [Fact]
+    public void An_earlier_days_present_can_be_opened_on_the_page_and_todays_stars_are_on_its_button()
+    {
+        OpenScreen("quests");
+        var coins = player.GetCoinAmount();
+        ClickButton("Day 2/Take");
+        Assert.Equal(coins + 100, player.GetCoinAmount());
+        Assert.Equal([true, false, false], Enumerable.Range(1, 3).Select(star => engine.Ui.Find($"Left/Quests/Star {star}") is { Active: true }));
+    }
+
+    [Fact]
+    public void A_task_for_one_doctor_counts_only_that_doctors_patients()
+    {
+        var task = new DailyTask(DailyTaskType.CurePatientsForGivenDoctor, goal: 3, "RedDoc");
+        task.AddListener();
+        foreach (var doctor in (string[])["BlueDoc", "RedDoc"]) ProgressEvents.Report(new PatientRewardCollected(doctor, Coins: 5));
+        Assert.Equal(1, task.taskProgressCounter);
     }
 
     [Fact]
@@ -302,9 +339,9 @@ public sealed class DailyTests : IDisposable
     [Fact]
     public void A_film_for_yesterdays_present_pays_even_if_midnight_passes()
     {
-        UIController.CreateHospitalUI();
+        OpenScreen("calendar");
         AdvanceDays(1);
-        AdsController.instance.ShowAd(AdsController.AdType.rewarded_ad_missed_daily_reward, static () => Rewards.CollectRewardForDay(0, fromAdd: true));
+        ClickButton("Calendar page/Day 1/Fetch");
         AdvanceDays(0.25);
         for (var i = 0; i < 5; i++) AdvanceDays(0);
         Assert.Equal((true, 2), (Rewards.IsClaimed(day: 0), Rewards.GetCurrentDayInWeek()));

@@ -17,9 +17,11 @@ public sealed class FollowerTests : IDisposable
         var follower = CreateFriend("anna", level: 3);
         var changes = 0;
         follower.OnDataChanged += () => changes++;
-        var publicSave = new PublicSaveModel { SaveID = "anna", Name = "Willow Hill", Level = 20, lastActivity = 77, TreatmentHelp = true };
+        var publicSave = new PublicSaveModel
+        { SaveID = "anna", Name = "Willow Hill", Level = 20, lastActivity = 77, PlantationHelp = true, TreatmentHelp = true };
         follower.SetSave(publicSave);
-        Assert.Equal((1, "Willow Hill", 20, 77, true), (changes, follower.Name, follower.Level, follower.LastActivity, follower.HasAnyHelpRequest));
+        Assert.Equal((1, "Willow Hill", 20, 77), (changes, follower.Name, follower.Level, follower.LastActivity));
+        Assert.Equal((true, false, true), (follower.HasPlantationHelpRequest, follower.HasEpidemyHelpRequest, follower.HasTreatmentHelpRequest));
         follower.Level = 21;
         follower.Name = "Anna";
         Assert.Equal((21, "Anna"), (publicSave.Level, follower.Name));

@@ -30,7 +30,7 @@ public sealed class FriendshipTests
     {
         var invitedNeighbours = NeighbourProfiles.All.Where(neighbour => LoadFriends().TrueForAll(row => row.SaveID != neighbour.id)).ToList();
         foreach (var neighbour in invitedNeighbours) WaitFor(friends.SendInvitation(neighbour.id));
-        Assert.Equal(invitedNeighbours.Count, friends.GetPendingInvitationsSendByMe().Count);
+        Assert.Equal((invitedNeighbours.Count, 2), (friends.GetPendingInvitationsSendByMe().Count, friends.GetPendingInvitationsSendByOthers().Count));
         var friendCounts = new List<int>();
         foreach (var waitSeconds in new[] { 60, 40 * Hour, 4 * Day })
         {
@@ -148,6 +148,7 @@ public sealed class FriendshipTests
         var codes = new PersonalFriendCodeProvider(friends);
         var ownCode = WaitFor(PersonalFriendCodeProvider.GetPersonalFriendCode());
         Assert.True(FriendCodesModel.IsCode(ownCode));
+        Assert.Equal(Me, WaitFor(FriendCodesConnector.LoadAsync(ownCode))?.SaveID);
         Assert.Null(WaitFor(codes.GetFollowerByFriendCode(ownCode)));
         Assert.Null(WaitFor(codes.GetFollowerByFriendCode("000000")));
         var allCodes = NeighbourProfiles.All.Select(static neighbour => LocalFriendService.CalculateFriendCode(neighbour.id)).ToList();

@@ -219,6 +219,9 @@ public sealed class VisitTests : FullGameTest
         Assert.Equal(me, WaitFor(CloudTables.Load<FollowerModel>("anna", me))?.SaveID);
         WaitFor(WaitAndReturnTrue(friendsController.GetLiked()));
         Assert.True(friendsController.IsFollowing("anna"));
+        // On the next visit, the button takes the like back.
+        ReturnHome();
+        VisitHospital("anna");
         ClickButton("Host/Like");
         Assert.Equal((1, false, "", false), (likeCount, Player.HasAnyFollowings(), LoadLikedIds(me), friendsController.IsFollowing("anna")));
         Assert.Null(WaitFor(CloudTables.Load<FollowerModel>("anna", me)));
@@ -229,6 +232,7 @@ public sealed class VisitTests : FullGameTest
     {
         Player.hospitalLevel = 9;
         SaveNeighbour("anna");
+        WaitFor(WaitAndReturnTrue(PublicSaveConnector.SaveAsync(new() { SaveID = "anna", Level = 9 })));
         WaitFor(WaitAndReturnTrue(FriendsController.Instance.AddToFollowing("anna")));
         WaitFor(WaitAndReturnTrue(AllFeatures.Get<Friendship.FriendsAndGifts>().Friends.SendFriendshipAcceptance("anna")));
         AllFeatures.Get<Social.Friends>().Drawer.ToggleVisible();
@@ -273,8 +277,10 @@ public sealed class VisitTests : FullGameTest
         var friends = AllFeatures.Get<Friendship.FriendsAndGifts>().Friends;
         Player.hospitalLevel = 9;
         SaveNeighbour("anna");
-        WaitFor(WaitAndReturnTrue(friends.SendFriendshipAcceptance("anna")));
         VisitHospital("anna");
+        // The first click sends an invitation.
+        ClickButton("Host/Friendship");
+        WaitFor(WaitAndReturnTrue(friends.AcceptInvite(friends.GetFriendById("anna")!)));
         ClickButton("Host/Friendship");
         Step(20);
         var question = UIController.get.Popup<Friendship.FriendManagementView>();

@@ -166,6 +166,16 @@ public sealed class LevelGoalTests : IDisposable
     }
 
     [Fact]
+    public void Land_bought_for_the_hospital_counts_for_its_goal_and_not_for_that_of_the_laboratory()
+    {
+        LoadGoals(level: 12, "12#True#ExpandAreaObjective!0!0!1!Coin^40^False!Hospital?ExpandAreaObjective!0!0!1!Coin^40^False!Laboratory##True");
+        Player.Coins = 1000;
+        hospital.Map.OnTilePress(new Vector2i(31, 26));
+        Assert.True(hospital.Map.ConfirmPurchase(onBought: null, onResigned: null));
+        Assert.Equal([true, false], Goals.GoalList.Objectives.Select(static goal => goal.IsCompleted));
+    }
+
+    [Fact]
     public void A_goal_to_buy_land_is_complete_if_none_is_for_sale_any_more()
     {
         const string LandGoal = "12#True#ExpandAreaObjective!0!0!2!Coin^40^False!Laboratory##True";
@@ -203,9 +213,9 @@ public sealed class LevelGoalTests : IDisposable
         LoadGoals(level: 4, "4#False#CurePatientDoctorRoomObjective!8!8!10!Coin^25^False!SingleRoom!BlueDoc##True");
         var goal = Goals.GoalList.Objectives[0];
         var initialCoins = Player.Coins;
-        Events.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(amount: 1, "YellowDoc", isKid: false));
-        Assert.Equal((8, false), (goal.Progress, Goals.ClaimReward(goal)));
-        for (var i = 0; i < 2; i++) Events.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(amount: 5, "BlueDoc", isKid: false));
+        foreach (var doctor in (string[])["YellowDoc", "BlueDoc"]) ProgressEvents.Report(new PatientCuredByDoctor(doctor, IsChild: false, Disease: null));
+        Assert.Equal((9, false), (goal.Progress, Goals.ClaimReward(goal)));
+        Events.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(amount: 5, "BlueDoc", isKid: false));
         Assert.Equal((10, true, false), (goal.Progress, Goals.ClaimReward(goal), Goals.ClaimReward(goal)));
         Assert.Equal(initialCoins + 25, Player.Coins);
         // After a restart, a goal whose reward has been paid can't be claimed again.
@@ -317,6 +327,29 @@ public sealed class LevelGoalTests : IDisposable
             hospital.PlaySeconds(0.1f);
             engine.Input.Release(MouseButton.Left);
             hospital.PlaySeconds(0.1f);
+        }
+    }
+
+    [Fact]
+    public void The_panel_pays_each_goal_and_then_replaces_the_whole_list()
+    {
+        LoadGoals(level: 12, "12#True#LevelUpObjective!1!1!1!Coin^40^False?LevelUpObjective!0!0!1!Coin^300^False##True");
+        var initialCoins = Player.Coins;
+        UIController.CreateHospitalUI();
+        HospitalUIPrefabController.Instance!.ShowMainUI();
+        ClickButton("Goals/Toggle");
+        ClickButton("Goal/Claim");
+        Assert.Equal(initialCoins + 40, Player.Coins);
+        Goals.GoalList.Objectives[1].CompleteGoal();
+        hospital.PlaySeconds(5);
+        ClickButton("Goals/Toggle");
+        ClickButton("List reward/Collect");
+        Assert.Equal((initialCoins + 340, 3), (Player.Coins, Goals.ToDoCounter));
+
+        void ClickButton(string button)
+        {
+            ((Button)Engine.Current.Ui.Find(button)!).Click();
+            hospital.PlaySeconds(1);
         }
     }
 

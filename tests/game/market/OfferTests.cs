@@ -6,8 +6,10 @@ namespace Wendmoor.Tests.Market;
 
 public sealed class OfferTests
 {
-    static PharmacyOrderAdvertised CreateOffer(string id, string medicine = "Syrop(2)", int amount = 3, int price = 45) =>
-        new() { UserID = "seller", ID = id, medicine = MedicineRef.Get(medicine), amount = amount, pricePerUnit = price, isVisited = true };
+    static PharmacyOrderAdvertised CreateOffer(string id, string medicine = "Syrop(2)", int amount = 3, int price = 45) => new()
+    {
+        UserID = "seller", ID = id, medicine = MedicineRef.Get(medicine), amount = amount, pricePerUnit = price, isVisited = true, isFriendOffer = true,
+    };
 
     [Fact]
     public void The_texts_of_offers_are_read_back_as_they_were_written()
@@ -16,7 +18,7 @@ public sealed class OfferTests
         var offer = CreateOffer("03/21/2026 14:05:09");
         Assert.Equal("03/21/2026 14:05:09#Syrop(2)#3", offer.ShortSaveString());
         Assert.Equal(offer.ShortSaveString(), PharmacyOrder.GetInstance(offer.ShortSaveString())!.ShortSaveString());
-        Assert.Equal("seller!03/21/2026 14:05:09!Syrop(2)!3!45!False!False!True", offer.ToString());
+        Assert.Equal("seller!03/21/2026 14:05:09!Syrop(2)!3!45!False!True!True", offer.ToString());
         Assert.Equal(offer.ToString(), PharmacyOrderAdvertised.Parse(offer.ToString()).ToString());
         Assert.Equal("a!b!Syrop(2)!3!45!True!False!False", PharmacyOrderAdvertised.Parse("a!b!Syrop(2)!3!45!True").ToString());
         Assert.Throws<IsoException>(static () => PharmacyOrderAdvertised.Parse("a!b!Syrop(2)!3!45"));
@@ -190,16 +192,20 @@ public sealed class OfferTests
     {
         using var engine = new Engine(new TestClock());
         CognitoEntry.SaveID = "me";
-        new SceneObject("Player").Add<GameState>().hospitalLevel = 12;
+        new SceneObject("Player").Add<GameState>().LoadData(new() { Level = 12 });
         var now = (long)ServerTime.getTime();
         string[] ids = ["anna", "bert", "carla"];
-        WaitFor(PublicSaveConnector.SaveAllAsync([.. ids.Select(id => new PublicSaveModel { SaveID = id, Level = 9, lastPromotionOfferAdd = now })]));
-        WaitFor(CloudTables.SaveAll(ids.Select(static id => new PharmacyOrderAdvertised
-        { UserID = id, ID = "1", UUID = id, medicine = new MedicineRef(MedicineType.Balm, 0), amount = 3, pricePerUnit = 40, requiredLevel = 1 }).ToArray()));
+        WaitFor(PublicSaveConnector.SaveAllAsync(
+            [.. ids.Select(id => new PublicSaveModel { SaveID = id, Level = 9, lastPromotionOfferAdd = now, lastStandardOfferAdd = now })]));
+        PharmacyOrderStandard[] offers = [.. ids.Select(static id => new PharmacyOrderStandard
+        { UserID = id, ID = "1", UUID = id, medicine = new MedicineRef(MedicineType.Balm, 0), amount = 3, pricePerUnit = 40, requiredLevel = 1 })];
+        // Anna doesn't advertise her offer.
+        WaitFor(CloudTables.SaveAll(offers[..1]));
+        WaitFor(CloudTables.SaveAll(Array.ConvertAll(offers[1..], static offer => offer.ToAdvertised())));
         PlayerFinder.FindPlayerIDs = static (_, _) => Task.FromResult<IReadOnlyList<string>>(["bert", "carla"]);
         FriendsDataZipper.InGameFriends = () => friend is null ? [] : [new BaseFollower(friend)];
         FriendsDataZipper.ZipFbInGameFriends();
         Assert.Equal(sellers,
-            string.Join(' ', WaitFor(FriendsOffersUseCase.GetFriendsOffers(maxOffers: 8, maxLevel: 12)).Select(static offer => offer.UserID).Order()));
+            string.Join(' ', WaitFor(GlobalOffersUseCase.GetOffers()).Select(static offer => offer.UserID).Order()));
     }
 }

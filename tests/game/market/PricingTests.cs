@@ -12,7 +12,7 @@ public sealed class PricingTests : IDisposable
 
     /// <summary>Choosing a smaller batch can reduce the price to less than the minimum.</summary>
     [Fact]
-    public void A_price_below_the_minimum_can_be_raised_at_once()
+    public void A_price_below_the_minimum_can_be_raised_at_once_and_up_to_the_maximum()
     {
         var services = new SceneObject("Services");
         services.Add(new HospitalReferenceHolder { giftSystem = services.Add<GiftSystem>() });
@@ -20,7 +20,8 @@ public sealed class PricingTests : IDisposable
         game.Player.ElixirStore = new SceneObject("Storage").Add<ElixirStorage>();
         game.Player.ElixirTank = new SceneObject("Tank").Add<ElixirTank>();
         var hub = UIController.CreateHospitalUI();
-        game.Player.AddResource(new MedicineRef(MedicineType.Syrop, 1), 10, canExceedLimit: true, EconomySource.Tutorial);
+        var syrup = new MedicineRef(MedicineType.Syrop, 1);
+        game.Player.AddResource(syrup, 10, canExceedLimit: true, EconomySource.Tutorial);
         var popup = hub.Popup<CreateOfferPopUp>();
         popup.Open(stall: 0, isElixirTank: false, pharmacyPopUp: null!);
         game.Step(40);
@@ -29,6 +30,8 @@ public sealed class PricingTests : IDisposable
         var lowestPrice = ShownPrice;
         PressButton("Price/More", times: 2);
         Assert.Equal(lowestPrice + 2, ShownPrice);
+        PressButton("Price/More", times: 500);
+        Assert.Equal(syrup.Entry.maxPrice, ShownPrice);
     }
 
     static int ShownPrice => int.Parse(((Label)Engine.Current.Ui.Find("Price/Value")!).Text, System.Globalization.CultureInfo.InvariantCulture);

@@ -33,7 +33,7 @@ public sealed class PurchaseTests : IDisposable
         engine.Step(10);
     }
 
-    /// <summary>The first stall offers five elixirs for thirty coins.</summary>
+    /// <summary>The first stall offers five elixirs for thirty coins. The medicine on the second is still locked.</summary>
     [Theory]
     [InlineData(100, 10, "70 coins, 5 elixirs")]
     [InlineData(29, 10, "29 coins, 0 elixirs")]
@@ -46,7 +46,7 @@ public sealed class PurchaseTests : IDisposable
         player.AddResource(blueElixir, player.GetTankSorageLeftCapacity() - freeSpace, canExceedLimit: true, EconomySource.DebugCheats);
         player.SetCoinAmount(coins);
         OpenScreen("pharmacy-visit");
-        for (var tap = 0; tap < 2; tap++) ClickButton("Stall 1/Open");
+        foreach (var stall in (int[])[1, 1, 2]) ClickButton($"Stall {stall}/Open");
         Assert.Equal(expected, $"{player.Coins} coins, {player.GetCureCount(greenElixir)} elixirs");
     }
 
@@ -62,6 +62,17 @@ public sealed class PurchaseTests : IDisposable
         ClickButton("GlobalOffersPopUp/Refresh at once");
         engine.Step(60);
         Assert.Equal(isPaid ? 20 - MarketSettings.Current.SpeedUpCost : 20, engine.Player.Diamonds);
+    }
+
+    [Fact]
+    public void Another_place_on_the_board_is_paid_for_and_there()
+    {
+        hub.Popup<GlobalOffersPopUp>().Open(visitingHospitalName: "");
+        engine.Step(60);
+        engine.Player.Diamonds = 100;
+        var placeCount = engine.Player.GetGlobalOffersSlotsCount();
+        ClickButton("More offers/Buy place");
+        Assert.Equal((placeCount + 1, true), (engine.Player.GetGlobalOffersSlotsCount(), engine.Player.Diamonds < 100));
     }
 
     [Fact]

@@ -145,13 +145,94 @@ public sealed class StallTests : FullGameTest
         WaitFor(PharmacyOrderConnector.SaveStandardAsync(new()
         { UserID = CognitoEntry.SaveID!, ID = "1", medicine = extract, amount = 2, pricePerUnit = 30, bought = true, buyerSaveID = "buyer" }));
         var coinsBefore = Player.Coins;
-        UIController.get.Popup<PharmacyPopUpController>().Open(visitMode: false, visitingID: null, visitingHospitalName: null);
-        WaitUntil(static () => Engine.Current.Ui.Find("Stall 1/Open") is Button);
-        Step(30);
+        OpenOwnPharmacy();
         var stall = Engine.Current.Ui.Find("Stall 1/Open")!.Area.Centre * Engine.Current.Ui.Scale;
         foreach (var pause in SimulatedInput.Tap(stall).Concat(SimulatedInput.Tap(stall))) Step(pause);
         Step(30);
         Assert.Equal((coinsBefore + 30, 1), (Player.Coins, UIController.get.ActivePopUps.Count));
+    }
+
+    [Fact]
+    public void An_offer_is_put_up_advertised_for_free_and_withdrawn_for_diamonds()
+    {
+        using var engine = StartGame(new TestClock());
+        var syrup = new MedicineRef(MedicineType.Syrop, 1);
+        Player.hospitalLevel = 12;
+        Player.Diamonds = 50;
+        Player.AddResource(syrup, 4, canExceedLimit: true, EconomySource.DebugCheats);
+        OpenOwnPharmacy();
+        ClickButton("Stall 1/Plus");
+        ClickButton("CreateOfferPopUp/Advertise");
+        ClickButton("CreateOfferPopUp/Sell");
+        Assert.Equal((0, 1, true), (LoadOffers().Advertised.Count, LoadOffers().Standard.Count, Market.Board.IsFreeAdAvaiable));
+
+        ClickButton("Stall 1/Open");
+        ClickButton("ModifyOfferPopUp/Advertise");
+        var offer = Assert.Single(LoadOffers().All);
+        Assert.Equal((typeof(PharmacyOrderAdvertised), syrup, 2, offer.UsualPrice), (offer.GetType(), offer.medicine, offer.amount, offer.pricePerUnit));
+        Assert.False(Market.Board.IsFreeAdAvaiable);
+
+        ClickButton("Stall 1/Open");
+        ClickButton("ModifyOfferPopUp/Delete");
+        Assert.Equal((0, 50 - MarketSettings.Current.DeleteOfferCost), (LoadOffers().All.Count(), Player.Diamonds));
+    }
+
+    static void OpenOwnPharmacy()
+    {
+        UIController.get.Popup<PharmacyPopUpController>().Open(visitMode: false, visitingID: null, visitingHospitalName: null);
+        WaitUntil(static () => Engine.Current.Ui.Find("Stall 1/Open") is Button);
+        Step(30);
+    }
+
+    static void ClickButton(string button)
+    {
+        KeyboardNavigation.Press(Engine.Current.Ui.Find(button)!);
+        Step(60);
+    }
+
+    [Fact]
+    public void A_sale_is_announced_above_the_pharmacy()
+    {
+        using var engine = StartGame(createSave: static () =>
+        {
+            var record = SaveLoadController.GenerateDefaultSave();
+            record.Level = 12;
+            return record;
+        });
+        WaitFor(PharmacyOrderConnector.SaveStandardAsync(new()
+        { UserID = CognitoEntry.SaveID!, ID = "1", medicine = extract, amount = 2, pricePerUnit = 30, bought = true, buyerSaveID = "buyer" }));
+        WaitFor(PharmacyMarket.Building!.UpdateSign());
+        Assert.NotNull(Engine.Current.Ui.Find("Pharmacy sign"));
+    }
+
+    [Fact]
+    public void An_offer_on_the_board_leads_to_the_sellers_open_pharmacy()
+    {
+        using var engine = StartGame();
+        Player.hospitalLevel = 12;
+        var seller = SaveLoadController.GenerateDefaultSave();
+        seller.ID = "seller";
+        WaitFor(SaveConnector.SaveAsync(seller));
+        Market.Board.LoadState(new() { PharmacyLastRefreshBoardTime = ServerTime.time.GetUnixServerTime(), PharmacyOffers = ["seller!1!Syrop(2)!3!45!False"] },
+            new NullableTimePassedObject());
+        UIController.get.Popup<GlobalOffersPopUp>().Open(visitingHospitalName: "");
+        Step(60);
+        ClickButton("seller/Visit");
+        WaitUntil(static () => VisitingController.Visiting);
+        Assert.True(UIController.get.Popup<PharmacyPopUpController>().IsVisible);
+    }
+
+    [Fact]
+    public void The_old_doctor_buys_one_expired_offer_a_day()
+    {
+        using var engine = StartGame(new TestClock());
+        Player.hospitalLevel = 12;
+        for (var stall = 0; stall < 2; stall++)
+            WaitFor(PharmacyOrderConnector.SaveStandardAsync(new()
+            { UserID = CognitoEntry.SaveID!, ID = $"{stall}", medicine = extract, amount = 2, pricePerUnit = 30, sortOrder = stall }));
+        OpenOwnPharmacy();
+        Step(600);
+        Assert.Single(LoadOffers().All, static offer => offer.bougthBuyWise);
     }
 
     /// <summary>If a purchase isn't stored in the tables, the seller doesn't get the coins, and the batch can be sold a second time.</summary>
