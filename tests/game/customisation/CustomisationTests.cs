@@ -55,7 +55,10 @@ public sealed class CustomisationTests : IDisposable
         LoadPlayer(level: 12);
         var names = new List<string>();
         NotificationCenter.Instance.NamedHospital.Notification += args => names.Add(args.Name);
+        var sign = Feature.Sign!.Get<Platform.World.StillModel>()!;
+        var oldShape = sign.Shape;
         Feature.RenameHospital("Willow Hill");
+        Assert.NotSame(oldShape, sign.Shape);
         Feature.RenameHospital("   ");
         Assert.Equal(["Willow Hill", "Wendmoor"], names);
         Assert.Equal("Wendmoor", GameState.Get().HospitalName);
@@ -114,7 +117,8 @@ public sealed class CustomisationTests : IDisposable
         Assert.Equal("Lvl4", Feature.CurrentSign.Name);
 
         IAdornment floral = GameData.Current.SignsAndFlags.GetSignInfo("Floral")!, temple = GameData.Current.SignsAndFlags.GetSignInfo("Acient")!;
-        Assert.False(Feature.DisplaySignOrFlag(floral));
+        foreach (var unavailable in (IAdornment[])[floral, GameData.Current.SignsAndFlags.GetSignInfo("Lvl5")!])
+            Assert.False(Feature.DisplaySignOrFlag(unavailable));
         var popup = UIController.CreateHospitalUI().Popup<HospitalSignPopupController>();
         popup.InitializeID();
         var diamonds = GameState.Get().GetDiamondAmount();

@@ -223,6 +223,7 @@ public sealed class DrawerTests : IDisposable
         PressKey(Key.Up);
         PressKey(Key.Up);
         Assert.Equal(startPosition + new Vector2i(1, 2), fern.position);
+        PressKey(Key.R);
         UIController.getHospital!.Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.VIP, canUnlock: false);
         WaitSeconds(0.5f);
         PressKey(Key.Enter);
@@ -234,7 +235,10 @@ public sealed class DrawerTests : IDisposable
         PressKey(Key.M);
         PressKey(Key.Enter);
         Assert.Equal((RotatableObject.State.working, true, true), (fern.state, fern.Anchored, Drawer.IsVisible));
-        Assert.NotNull(hospital.Engine.Ui.Find("potted_fern/Hand"));
+        // The next one already faces the same way.
+        WaitSeconds(1);
+        Click(GetPixel("potted_fern/Hand"));
+        Assert.Equal((Rotation.East, Rotation.East), (fern.actualRotation, hospital.Map.DraggedObject!.Get<RotatableObject>()!.actualRotation));
     }
 
     sealed class Kiosk : ShopRoomInfo
@@ -335,6 +339,16 @@ public sealed class DrawerTests : IDisposable
         Assert.Equal(possessionsBefore, GetPossessions());
     }
 
+    [Theory]
+    [InlineData(0, BuildOffer.ItemBuildState.Locked)]
+    [InlineData(1, BuildOffer.ItemBuildState.CanBuild)]
+    public void A_labour_room_can_only_be_built_after_its_waiting_room(int waitingRoomCount, BuildOffer.ItemBuildState state)
+    {
+        LoadPlayer(level: 20);
+        BaseGameState.BuildedObjects["WaitingRoomRose"] = waitingRoomCount;
+        Assert.Equal(state, new BuildOffer(GameData.Current.ObjectInfos.Find("LabourRoomRose")!, currentLevel: 20).State);
+    }
+
     [Fact]
     public void Tables_under_the_dust_sheet_count_towards_the_limit_of_the_level()
     {
@@ -384,6 +398,24 @@ public sealed class DrawerTests : IDisposable
     [InlineData(53, 50, 1)]
     [InlineData(45, 40, 2)]
     [InlineData(45, 39, 0)]
-    public void The_drawer_opens_at_the_tab_of_the_visible_area(float x, float z, int tab) =>
-        Assert.Equal(tab, new HospitalDrawerPlan().GetTabInView(new Vector3(x, 0, z)));
+    public void The_drawer_opens_at_the_tab_of_the_visible_area(float x, float z, int tab)
+    {
+        LoadPlayer(level: 20);
+        hospital.Root.MainCamera!.LookingAt = new Vector3(x, 0, z);
+        Drawer.ToggleVisible();
+        WaitSeconds(0.5f);
+        Assert.True(hospital.Engine.Ui.Find($"BuildDrawer/Tab {tab + 1}") is PopupBookmark { IsSelected: true });
+    }
+
+    [Theory]
+    [InlineData("SeaGreenCan", false)]    // This colour is already on the laboratory's floor.
+    [InlineData("LightBlueCan", false)]
+    [InlineData("PeachCan", true)]
+    public void Only_colours_that_the_player_doesnt_own_have_a_price(string can, bool hasPrice)
+    {
+        LoadPlayer(level: 20);
+        Assert.True(((RefactoredDrawerController)Drawer).ShowItem(can));
+        WaitSeconds(0.5f);
+        Assert.Equal(hasPrice, ((Label)hospital.Engine.Ui.Find($"BuildDrawer/{can}/Price")!).Text.Any(char.IsAsciiDigit));
+    }
 }

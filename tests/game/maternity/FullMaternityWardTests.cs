@@ -253,6 +253,25 @@ public sealed class MotherScreenTests : IDisposable
         Assert.Equal(isButtonMarked, Wendmoor.TutorialSystem.TutorialUIController.Instance!.ClickTargets.Any());
     }
 
+    [Theory]
+    [InlineData(2, false)]
+    [InlineData(3, true)]
+    public void Paint_and_decorations_come_with_the_wards_third_level(int level, bool isOpen)
+    {
+        var record = ward.CreateSave();
+        record.MaternityLevel = level;
+        var drawer = ward.CreateUserInterface().drawer!;
+        ward.Load(record);
+        drawer.ToggleVisible();
+        ward.PlaySeconds(1);
+        foreach (var button in (string[])["SubTab 2", "Tab 2"])
+        {
+            ((Button)ward.Engine.Ui.Find($"BuildDrawer/{button}")!).Click();
+            ward.PlaySeconds(1);
+            Assert.Equal(!isOpen, ward.Engine.Ui.Find("BuildDrawer/WaitingRoomBlueOrchid") is not null);
+        }
+    }
+
     [Fact]
     public void The_help_button_of_an_alert_also_works_in_the_ward()
     {

@@ -57,6 +57,63 @@ public sealed class LessonEdgeCaseTests : IDisposable
         Assert.NotEqual(StepTag.name_hospital_close, TutorialStatus.Runner.CurrentStepTag);
     }
 
+    [Fact]
+    public void A_click_that_continues_a_conversation_ends_its_demonstration_and_opens_nothing_behind_it()
+    {
+        LoadHospital(4, StepTag.patio_tidy_5);
+        var syrupMachine = RotatableObject.CreateRotatableObject("SyrupLab", new Vector2i(54, 49), Rotation.North, RotatableObject.State.working)!;
+        PatientLessonTests.ShowStep(StepTag.arrange_text_before);
+        game.PlaySeconds(3);
+        Assert.NotNull(Engine.Current.Ui.Find("How to"));
+        game.Map.engineController.MainCamera!.LookingAt = syrupMachine.Object.WorldPosition;
+        game.PlaySeconds(1);
+        Engine.Current.Input.ClickAt(Engine.Current.World.Camera.WorldToPixel(syrupMachine.Object.WorldPosition + new Vector3(1.5f, 0, 1.5f)));
+        game.PlaySeconds(1);
+        Assert.Equal((StepTag.level_5, null, null), (TutorialStatus.Runner.CurrentStepTag, Engine.Current.Ui.Find("How to"), UIController.get.ActiveHover));
+    }
+
+    [Fact]
+    public void The_view_moves_to_the_building_that_a_speaker_talks_about()
+    {
+        LoadHospital(12, StepTag.kids_arrow);
+        for (var i = 0; i < 150; i++)
+        {
+            Engine.Current.Step();
+            Engine.Current.BeginDraw(Engine.StepSeconds);
+        }
+        var playground = game.Map.GetBuilding<Playground>()!.Object.WorldPosition;
+        Assert.InRange(Vector3.Distance(playground, game.Map.engineController.MainCamera!.LookingAt), 0, 8);
+    }
+
+    [Fact]
+    public void Unwrapping_another_room_doesnt_end_the_lesson_about_a_doctor()
+    {
+        LoadHospital(5, StepTag.green_doc_unpack);
+        foreach (var (tag, nextStep) in new[] { ("BlueDoc", StepTag.green_doc_unpack), ("GreenDoc", StepTag.elixir_mixer_text) })
+        {
+            RotatableObject.CreateRotatableObject(tag, new Vector2i(24, tag == "BlueDoc" ? 34 : 40), Rotation.East, RotatableObject.State.waitingForUser)!
+                .OnClickWaitForUser();
+            game.PlaySeconds(1);
+            Assert.Equal(nextStep, TutorialStatus.Runner.CurrentStepTag);
+        }
+    }
+
+    [Fact]
+    public void The_hand_shows_where_to_put_the_first_doctors_room()
+    {
+        LoadHospital(1, StepTag.build_doctor_text);
+        game.PlaySeconds(1);
+        Engine.Current.Input.MovePointer(Engine.Current.World.Camera.WorldToPixel(new Vector3(20, 0, 35)));
+        Engine.Current.Input.Press(MouseButton.Left);
+        UIController.get.drawer!.GenerateSimpleRotatableItem(game.Map.GetPrefabInfo("BlueDoc")!);
+        game.PlaySeconds(1);
+        var room = game.Map.DraggedObject!.Get<RotatableObject>()!;
+        Assert.False(room.ProperlySet);
+        Engine.Current.Input.MovePointer(Engine.Current.World.Camera.WorldToPixel(TutorialUIController.Instance!.StepTargets.First().Position));
+        game.PlaySeconds(1);
+        Assert.True(room.ProperlySet);
+    }
+
     /// <summary>
     /// Each letter also arrives as a key press. If the field didn't have the focus, a space would press the button that the tutorial's hand
     /// points at.
@@ -184,6 +241,8 @@ public sealed class LessonEdgeCaseTests : IDisposable
         // Players who have switched the tutorial off aren't led to a room.
         TutorialController.Instance!.Toggle(showTut: false);
         Assert.Equal((false, true), CheckGuidance());
+        // Everything that later lessons would have unlocked is unlocked now.
+        Assert.Equal(StepTag.SKIP_TUTORIALS_TO_THIS_STEP, TutorialStatus.Runner.CurrentStepTag);
 
         (bool IsLedToRoom, bool CanBuildOthers) CheckGuidance()
         {

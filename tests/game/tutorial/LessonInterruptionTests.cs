@@ -1,3 +1,4 @@
+using Wendmoor.Lab;
 using Wendmoor.Platform.Services;
 using Wendmoor.TutorialSystem;
 using Wendmoor.Vip;
@@ -8,6 +9,8 @@ namespace Wendmoor.Tests.Tutorials;
 /// <summary>Tests of how visits, new levels and other events affect the player's current lesson.</summary>
 public sealed class LessonInterruptionTests : IDisposable
 {
+    const string SavedGuest = "0?True?0/0/0?noVIP?True?1;2;3?0?0/0?0/0?Syrop(0)!1";
+
     readonly TestHospital game = new();
 
     public LessonInterruptionTests() => PatientLessonTests.AddTutorial(game);
@@ -51,6 +54,18 @@ public sealed class LessonInterruptionTests : IDisposable
         Events.LevelUp.Invoke(new LevelUpEventArgs(level));
         game.PlaySeconds(1);
         Assert.Equal(nextStep, CurrentStep);
+        // The lesson about the first tables has been passed over, so nothing else would remove the sheet from them.
+        Assert.Null(game.Map.FindRotatableObject(CoverController.ObjectTag));
+    }
+
+    [Fact]
+    public void Players_who_ignore_a_lesson_for_long_are_led_on()
+    {
+        LoadHospital(StepTag.blink_friends, 6);
+        GameState.Get().AddExperience(124, EconomySource.Tutorial);
+        Assert.Equal(StepTag.blink_friends, CurrentStep);
+        GameState.Get().AddExperience(1, EconomySource.Tutorial);
+        Assert.Equal(StepTag.package_emma, CurrentStep);
     }
 
     [Theory]
@@ -67,7 +82,7 @@ public sealed class LessonInterruptionTests : IDisposable
     [Fact]
     public void A_couriers_box_doesnt_count_as_a_guests_present()
     {
-        LoadHospital(StepTag.Emma_on_VIP_Special_rewards, 9, savedVipSystem: "0?True?0/0/0?noVIP?True?1;2;3?0?0/0?0/0?Syrop(0)!1");
+        LoadHospital(StepTag.Emma_on_VIP_Special_rewards, 9, savedVipSystem: SavedGuest);
         var vipSystem = game.Map.GetBuilding<VipRoom>()!.VIPSystem;
         game.PlaySeconds(60);
         CollectPackage();
@@ -86,6 +101,17 @@ public sealed class LessonInterruptionTests : IDisposable
             Events.PackageCollected.Invoke(new BaseNotificationEventArgs());
             game.PlaySeconds(0.2f);
         }
+    }
+
+    [Fact]
+    public void The_lesson_about_guests_ends_if_the_first_one_leaves_uncured()
+    {
+        LoadHospital(StepTag.Emma_on_VIP_Special_rewards, 9, savedVipSystem: SavedGuest);
+        game.PlaySeconds(60);
+        Assert.Equal(StepTag.Emma_on_VIP_Special_rewards, CurrentStep);
+        game.Map.hospitalBedController.Beds.Single(static bed => bed.VipSystem is not null).Info!.VIPTime = 1;
+        game.PlaySeconds(3);
+        Assert.Equal(StepTag.level_10, CurrentStep);
     }
 
     void VisitHospital()

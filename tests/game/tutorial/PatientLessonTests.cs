@@ -64,6 +64,15 @@ public sealed class PatientLessonTests : IDisposable
     }
 
     [Fact]
+    public void The_ambulance_first_brings_the_patient_of_whom_the_speaker_talks()
+    {
+        LoadHospital(level: 3);
+        ShowStep(StepTag.follow_ambulance);
+        for (var second = 0; second < 120 && Ward.Beds[0].Patient is null; second++) game.PlaySeconds(1);
+        Assert.StartsWith("Olivia ", Ward.Beds[0].Info!.FullName, StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void The_first_patients_lesson_doesnt_apply_to_other_patients()
     {
         LoadHospital(level: 3);
@@ -190,7 +199,11 @@ public sealed class PatientLessonTests : IDisposable
         foreach (var bed in Ward.Beds) Ward.SpawnPersonInBedOnID(bed.LocalBedId);
         game.PlaySeconds(2.5f);
         var undiagnosedBed = Ward.Beds.Single(static bed => bed.Info!.RequiresDiagnosis);
-        Assert.Equal((false, true), (CanBeDischarged(undiagnosedBed), CanBeDischarged(Ward.Beds.Single(bed => bed != undiagnosedBed))));
+        Assert.True(CanBeDischarged(Ward.Beds.Single(bed => bed != undiagnosedBed)));
+        // The lesson is about another patient's card.
+        Assert.Equal(StepTag.diagnose_open_patient_card, CurrentStep);
+        Assert.False(CanBeDischarged(undiagnosedBed));
+        Assert.NotEqual(StepTag.diagnose_open_patient_card, CurrentStep);
         ShowStep(StepTag.level_15);
         Assert.True(CanBeDischarged(undiagnosedBed));
 

@@ -219,16 +219,21 @@ public sealed class TutorialDisplayTests : IDisposable
     public void Every_newspaper_has_a_story_and_a_photograph()
     {
         var script = TutorialScript.Read();
+        var headlines = new List<string>();
+        game.Player.HospitalName = "Willow Hill";
         foreach (var step in script.steps.Concat(script.anytime).Where(static step => step.page?.Character == TutorialCharacter.Newspaper))
         {
             guide.ShowGuidesInformation(CreatePage(step.tag, TutorialCharacter.Newspaper));
             game.Step(15);
+            headlines.Add(((Label)Engine.Current.Ui.Find("Tutorial page/Headline")!).Text);
             var photographs = GetDescendants(Engine.Current.Ui.Find("Tutorial page/Photograph")!).OfType<Picture>().ToList();
             Assert.NotEmpty(photographs);
             Assert.All(photographs, static photograph => Assert.True(Engine.Current.Pictures.Has(photograph.Model), photograph.Model));
             guide.fullscreenPopUp.Hide();
             game.Step(15);
         }
+        Assert.Equal(headlines.Distinct(), headlines);
+        Assert.Contains("Willow Hill", headlines[0]);
 
         static IEnumerable<Element> GetDescendants(Element element) =>
             element.Children.OfType<Element>().SelectMany(static child => GetDescendants(child).Prepend(child));

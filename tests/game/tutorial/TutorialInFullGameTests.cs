@@ -117,11 +117,12 @@ public sealed class TutorialInFullGameTests : IDisposable
 
     /// <summary>While another hospital is being fetched, the current one keeps running behind the loading screen.</summary>
     [Theory]
-    [InlineData(StepTag.newspaper_1, false)]
-    [InlineData(StepTag.newspaper_1, true)]
-    [InlineData(StepTag.lab_intro_small, false)]
-    [InlineData(StepTag.lab_intro_small, true)]
-    public void A_text_isnt_skipped_before_the_loading_screen_has_disappeared(StepTag step, bool usesKey)
+    [InlineData(StepTag.newspaper_1, null)]
+    [InlineData(StepTag.newspaper_1, Key.Enter)]
+    [InlineData(StepTag.newspaper_1, Key.Escape)]
+    [InlineData(StepTag.lab_intro_small, null)]
+    [InlineData(StepTag.lab_intro_small, Key.Enter)]
+    public void A_text_isnt_skipped_before_the_loading_screen_has_disappeared(StepTag step, Key? key)
     {
         UIController.get.LoadingPopup.Open(from: 0, to: 100, time: 3);
         TutorialController.Instance!.Init(step);
@@ -138,8 +139,8 @@ public sealed class TutorialInFullGameTests : IDisposable
         void PressAnything()
         {
             engine.Input.MovePointer(new(900, 600));
-            if (usesKey) engine.Input.Press(Key.Enter); else engine.Input.Press(MouseButton.Left);
-            if (usesKey) engine.Input.Release(Key.Enter); else engine.Input.Release(MouseButton.Left);
+            if (key is null) engine.Input.Press(MouseButton.Left); else engine.Input.Press(key.Value);
+            if (key is null) engine.Input.Release(MouseButton.Left); else engine.Input.Release(key.Value);
             PlaySeconds(1.5f);
         }
     }

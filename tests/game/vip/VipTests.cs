@@ -215,6 +215,17 @@ public sealed class VipTests : IDisposable
     }
 
     [Fact]
+    public void A_guests_card_tells_how_long_the_guest_stays_but_cant_send_them_home()
+    {
+        LoadVipSystem(text: null);
+        hospital.PlaySeconds(60);
+        UIController.CreateHospitalUI().PatientCard.Open(Bed);
+        hospital.PlaySeconds(1);
+        Assert.NotNull(hospital.Engine.Ui.Find("PatientCardController/Stay/Time left"));
+        Assert.Null(hospital.Engine.Ui.Find("PatientCardController/Discharge"));
+    }
+
+    [Fact]
     public void An_examined_guest_can_already_be_cured_in_the_lift()
     {
         var bed = SendGuestToMachine();

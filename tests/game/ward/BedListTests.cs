@@ -21,14 +21,15 @@ public sealed class BedListTests : IDisposable
     }
 
     [Fact]
-    public void The_list_leads_to_a_patients_card()
+    public void The_list_leads_to_the_card_of_the_chosen_patient()
     {
         hospital.WaitForPatients();
         var list = OpenBedList();
         Assert.True(list.IsVisible);
+        Engine.Current.Ui.FindAll("MainPatientCardPopUpController/Choose").OfType<Button>().Last().Click();
         FindElement<Button>("Visit").Click();
         hospital.PlaySeconds(1);
-        Assert.Equal((false, hospital.Beds[0].Info), (list.IsVisible, hub.PatientCard.CurrentCharacter));
+        Assert.Equal((false, hospital.Beds[1].Info), (list.IsVisible, hub.PatientCard.CurrentCharacter));
     }
 
     [Fact]

@@ -71,6 +71,7 @@ public sealed class DiagnosisTests : IDisposable
     [Fact]
     public void Two_patients_are_examined_one_after_the_other_and_come_back()
     {
+        hospital.StockMedicinesFor(hospital.Beds[0]);
         Assert.False(hospital.Beds[0].CanCure);
         Assert.True(hospital.Beds[0].SetPatientToDiagnose());
         Assert.False(hospital.Beds[0].SetPatientToDiagnose());
@@ -83,7 +84,8 @@ public sealed class DiagnosisTests : IDisposable
         Assert.Equal(("InBed", false, 1), (GetPatient(0).CurrentActivity, hospital.Beds[0].Info!.RequiresDiagnosis, machine.DiagnosedPatients));
         Assert.Equal("Healing", GetPatient(1).CurrentActivity);
         hospital.PlaySeconds(ExaminationSeconds);
-        Assert.Equal((0, 2, 2), (machine.Queue.Patients.Count, machine.DiagnosedPatients, GameState.Get().PatientsCount.PatientsDiagnosedCount));
+        Assert.Equal((0, 2, 2, 2), (machine.Queue.Patients.Count, machine.DiagnosedPatients, GameState.Get().PatientsCount.PatientsDiagnosedCount,
+            machine.masterableProperties!.MasteryProgress));
         hospital.StockMedicinesFor(hospital.Beds[1]);
         Assert.True(hospital.Beds[1].Cure());
     }
@@ -270,11 +272,13 @@ public sealed class DiagnosisTests : IDisposable
             otherWard.SpawnPersonInBedOnID(bed.LocalBedId);
             SetHiddenDisease(bed);
         }
-        foreach (var bed in hospital.Room.Beds.Concat(otherWard.Beds)) Assert.True(bed.SetPatientToDiagnose());
+        var beds = hospital.Room.Beds.Concat(otherWard.Beds).ToList();
+        foreach (var bed in beds) Assert.True(bed.SetPatientToDiagnose());
         hospital.PlaySeconds(200);
         hospital.Map.EmulateMapObjectTime(new HospitalTimePassedObject(hospital.Engine.Clock.Now.ToUnixTimeSeconds() - secondsAway, maternitySaveTime: 0));
         hospital.PlaySeconds(0.1f);
-        Assert.Equal((diagnosedCount, 4 - diagnosedCount), (machine.DiagnosedPatients, machine.Queue.Patients.Count));
+        Assert.Equal(diagnosedCount, machine.DiagnosedPatients);
+        Assert.Equal(beds.Skip(diagnosedCount).Select(static bed => bed.Patient), machine.Queue.Patients);
         Assert.InRange(machine.ExaminationSecondsDone, secondsExamined - 1, secondsExamined + 1);
         Assert.Equal("Healing", machine.currentPatient!.CurrentActivity);
     }
@@ -317,6 +321,16 @@ public sealed class DiagnosisTests : IDisposable
         hospital.PlaySeconds(ExaminationSeconds);
         Assert.Equal("Healing", GetPatient(1).CurrentActivity);
         Assert.True(hub.Popup<BuyResourcesPopUp>().IsVisible);
+    }
+
+    [Fact]
+    public void The_machines_panel_shows_everybody_in_its_queue()
+    {
+        UIController.CreateHospitalUI();
+        foreach (var bed in hospital.Beds) Assert.True(bed.SetPatientToDiagnose());
+        machine.OnClickWorking();
+        hospital.PlaySeconds(1);
+        Assert.Equal(2, Engine.Current.Ui.FindAll("DiagnosticHover/Portrait").Count);
     }
 
     /// <summary>If it were left to chance whether a new patient needs the machine, the lesson about it might have to wait for hours.</summary>

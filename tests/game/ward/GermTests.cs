@@ -51,6 +51,20 @@ public sealed class GermTests : IDisposable
         Assert.Single(Roommate.requiredMedicines, static need => need.Key.reference.Equals(Antidote));
     }
 
+    [Fact]
+    public void A_patients_card_tells_whose_germs_are_coming_and_when()
+    {
+        UIController.CreateHospitalUI();
+        AdvanceInfection(SpreadTime - 3600);
+        hospital.Beds[1].HandleTap();
+        hospital.PlaySeconds(1);
+        var secondsLeft = Roommate.GetTimeTillInfection(out _);
+        Assert.Equal(Texts.Get("GERMS/MOVES_IN", UIController.GetFormattedShortTime(secondsLeft)),
+            ((Label)Engine.Current.Ui.Find("PatientCardController/Microscope/Time")!).Text);
+        hospital.Click("PatientCardController/Microscope");
+        Assert.Equal(Texts.Get("GERMS/CAUGHT_FROM", Carrier.FullName), ((Label)TextTooltip.Instance!.Object.Find("Description")!).Text);
+    }
+
     // In the first case, the patient is cured before the germs spread. In the other two, the germs have already spread to the second patient.
     [Theory]
     [InlineData(0, 0, EnergyReward)]

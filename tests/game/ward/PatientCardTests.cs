@@ -49,6 +49,19 @@ public sealed class PatientCardTests : IDisposable
         hospital.PlaySeconds(4);
     }
 
+    [Fact]
+    public void A_heart_over_the_bed_of_a_patient_who_can_be_cured_leads_to_the_card()
+    {
+        hospital.StockMedicinesFor(hospital.Beds[1]);
+        hospital.PlaySeconds(1);
+        var hearts = Engine.Current.Ui.WorldLayer.Children.OfType<Button>().Where(static badge => badge.Icon == Art.WardIcons.Heart).ToList();
+        Assert.Equal(hospital.Beds.Count(static bed => bed.CanCure), hearts.Count);
+        hearts[0].Click();
+        hospital.PlaySeconds(1);
+        Assert.True(Card.CurrentCharacter?.CheckCurePosible(out _));
+        Assert.Contains(Engine.Current.Ui.FindAll("PatientCardController/Beds/Need/Need"), static need => ((Icon)need).Art == Art.WardIcons.Heart);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)] // the patient hasn't been diagnosed yet
@@ -160,14 +173,18 @@ public sealed class PatientCardTests : IDisposable
     [Fact]
     public void The_card_can_be_turned_from_bed_to_bed_and_follows_changes_there()
     {
+        var turnCount = 0;
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification +=
+            update => turnCount += update.taskType == DailyTask.DailyTaskType.PatientCardSwoosh ? update.amount : 0;
         OpenCard(hospital.Beds[0]);
         FindElement<Button>("Previous").Click();
-        Assert.Equal(hospital.Beds[1].Info, Card.CurrentCharacter);
+        Assert.Equal((hospital.Beds[1].Info, 1), (Card.CurrentCharacter, turnCount));
         Assert.True(hospital.Beds[1].Info!.WasPatientCardSeen);
         Assert.True(hospital.Beds[1].Discharge());
         hospital.PlaySeconds(0.5f);
         Assert.Null(Card.CurrentCharacter);
-        Assert.Equal(UIController.GetFormattedShortTime((int)hospital.Beds[1].TimeToNextSpawn), FindElement<Label>("Waiting/Time").Text);
+        foreach (var time in (string[])["Waiting/Time", "Beds/Time"])
+            Assert.Equal(UIController.GetFormattedShortTime((int)hospital.Beds[1].TimeToNextSpawn), FindElement<Label>(time).Text);
         FindElement<Button>("Speed up").Click();
         hospital.PlaySeconds(0.5f);
         Assert.Null(FindElementOrNull("Waiting/Time"));
