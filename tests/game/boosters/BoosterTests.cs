@@ -68,9 +68,11 @@ public sealed class BoosterTests : IDisposable
         var factors = player.HospitalBoosters;
         Assert.Equal((bedCoins, doctorCoins, bedExperience, doctorExperience),
             (factors.coinsPatientCard, factors.coinsDoctorPatient, factors.xpPatientCard, factors.xpDoctorPatient));
-        Assert.Equal((10 * doctorCoins, 10 * bedExperience, booster == 3),
-            (BalanceableFactory.CreateGoldForDoctorRoomsBalanceable(10, masterableObject: null).GetBalancedValue(),
-            BalanceableFactory.CreateXPForTreatmentRoomsBalanceable(10).GetBalancedValue(), Boosters.NeedsNoIngredients));
+        Assert.Equal((10 * bedCoins, 10 * doctorCoins, 10 * bedExperience, 10 * doctorExperience, booster == 3),
+            (BalanceableFactory.CreateGoldForTreatmentRoomsBalanceable(10).GetBalancedValue(),
+            BalanceableFactory.CreateGoldForDoctorRoomsBalanceable(10, masterableObject: null).GetBalancedValue(),
+            BalanceableFactory.CreateXPForTreatmentRoomsBalanceable(10).GetBalancedValue(),
+            BalanceableFactory.CreateXPForDoctorRoomsBalanceable(10, masterableObject: null).GetBalancedValue(), Boosters.NeedsNoIngredients));
         Boosters.SetBooster(booster, duration: 0, onLoad: false);
         Assert.Equal((false, 1f, 1f), (Boosters.boosterActive, factors.coinsDoctorPatient, factors.xpPatientCard));
     }
@@ -106,6 +108,24 @@ public sealed class BoosterTests : IDisposable
         clock.Now += TimeSpan.FromSeconds(1);
         Boosters.EndExpiredBooster();
         Assert.False(Boosters.boosterActive);
+    }
+
+    [Fact]
+    public void An_owned_booster_is_used_instead_of_sold_and_its_time_is_on_the_main_screen()
+    {
+        UIController.CreateHospitalUI();
+        player.SetDiamondAmount(100);
+        Boosters.AddBooster(1, EconomySource.Tutorial, updateIndicators: false, amount: 1);
+        Click("Left/Boosters");
+        Click("Booster 1/Use");
+        Assert.Equal((1, 0, 100), (Boosters.currentBoosterID, Boosters.boosterStorage[1], player.GetDiamondAmount()));
+        Assert.True(engine.Ui.Find("Left/Boosters/Time")!.IsActive);
+
+        void Click(string button)
+        {
+            ((Button)engine.Ui.Find(button)!).Click();
+            for (var i = 0; i < 30; i++) engine.Step();
+        }
     }
 
     [Fact]

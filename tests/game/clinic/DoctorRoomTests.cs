@@ -84,6 +84,16 @@ public class DoctorRoomTests
     }
 
     [Fact]
+    public void Patients_with_the_right_disease_appear_one_by_one()
+    {
+        using var hospital = new TestClinic();
+        var room = (DoctorRoom)RotatableObject.CreateRotatableObject("PinkDoc", new Vector2i(24, 34), Rotation.East, RotatableObject.State.working)!;
+        hospital.PlaySeconds(3.5f);
+        Assert.All(room.WaitingPatients, static patient => Assert.Equal("PinkDoc", patient.Get<ClinicCharacterInfo>()!.CuredIn?.Tag));
+        Assert.Equal((9, 3), (room.WaitingPatients.Count, room.WaitingPatients.Count(static patient => patient.Object.IsActive)));
+    }
+
+    [Fact]
     public void Patients_gather_wait_for_an_elixir_and_leave_a_coin()
     {
         using var hospital = new TestClinic("3/0/-1.00/None/0;0/0");
@@ -186,6 +196,25 @@ public class DoctorRoomTests
         Assert.Equal("Waits for an elixir from the laboratory", GetStatus());
 
         static string GetStatus() => ((Label)Engine.Current.Ui.Find("DoctorHover/Status")!).Text;
+    }
+
+    [Fact]
+    public void The_panel_introduces_each_patient_and_sells_another_place()
+    {
+        using var hospital = new TestClinic($"3/0/-1.00/{Patient}?{Patient}/0;0/0");
+        UIController.CreateHospitalUI();
+        hospital.Room.ShowQueuePopup();
+        hospital.PlaySeconds(1);
+        var ui = Engine.Current.Ui;
+        var names = hospital.Room.WaitingPatients.Take(2).Select(static patient => patient.sprites!.FullName);
+        Assert.Equal(names, ((string[])["DoctorHover/Current", "DoctorHover/Slot 1"]).Select(slot =>
+        {
+            ui.Find(slot)!.PointerDown!(default);
+            hospital.PlaySeconds(0.1f);
+            return ((Label)ui.Find("PatientTooltip/Name")!).Text;
+        }));
+        hospital.Click("DoctorHover/Buy slot");
+        Assert.Equal(4, hospital.Room.QueueSize);
     }
 
     [Fact]
@@ -375,14 +404,16 @@ public class DoctorRoomTests
     }
 
     [Fact]
-    public void The_machine_of_a_mastered_room_moves_with_it()
+    public void The_doctor_and_the_machine_of_a_mastered_room_move_with_it()
     {
         using var hospital = new TestClinic("3/0/-1.00/None/0;2/0", level: 20);
         var room = hospital.Room;
-        var initialPosition = hospital.Room.GetMachinePosition(kids: 0);
+        var doctor = hospital.Map.Object.Parent!.GetAllInChildren<DoctorController>().Single();
+        var (machinePosition, doctorPosition) = (hospital.Room.GetMachinePosition(kids: 0), doctor.Object.WorldPosition);
         room.SetAnchored(false);
         room.MoveTo(28, 34);
-        Assert.Equal(initialPosition + new System.Numerics.Vector3(4, 0, 0), room.GetMachinePosition(kids: 0));
+        var distance = new Vector3(4, 0, 0);
+        Assert.Equal((machinePosition + distance, doctorPosition + distance), (room.GetMachinePosition(kids: 0), doctor.Object.WorldPosition));
     }
 
     [Theory]

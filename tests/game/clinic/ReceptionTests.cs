@@ -122,6 +122,23 @@ public class ReceptionTests
     }
 
     [Fact]
+    public void The_desk_shows_the_achievements_and_the_chairs_what_a_waiting_patient_suffers_from()
+    {
+        using var hospital = new TestClinic();
+        UIController.CreateHospitalUI();
+        ReferenceHolder.GetHospital()!.ClinicAI.LoadFromStringList(["A(25,43)!WIRS!0^^3^False"]);
+        hospital.PlaySeconds(1);
+        hospital.Map.Object.GetAllInChildren<ReceptionChairs>().Single().Clicked();
+        hospital.PlaySeconds(1);
+        Assert.Equal("Caramel Tooth", ((Label)Engine.Current.Ui.Find("PatientZeroPopUp/Title")!).Text);
+        UIController.get.ExitAllPopUps();
+        hospital.PlaySeconds(1);
+        hospital.Reception.Clicked();
+        hospital.PlaySeconds(1);
+        Assert.NotNull(Engine.Current.Ui.Find("AchievementPopUpController"));
+    }
+
+    [Fact]
     public void A_free_chair_goes_to_the_patient_who_has_waited_longest()
     {
         using var hospital = new TestClinic();

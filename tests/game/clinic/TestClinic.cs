@@ -31,5 +31,7 @@ sealed class TestClinic : IDisposable
         hospital.PlaySeconds(seconds);
     }
 
+    public void Click(string button) => hospital.Click(button);
+
     public void Dispose() => hospital.Dispose();
 }

@@ -26,6 +26,8 @@ public sealed class DeveloperToolTests : IDisposable
         Click("Workbench");
         Click("Offered/speed faster");
         Assert.Equal(2, engine.Clock.Scale);
+        Step(30);
+        Assert.Contains("speed 2 ", ((Button)engine.Ui.Find("Workbench")!).Text, StringComparison.Ordinal);
         Assert.Equal(["> speed faster  # at twice its speed", "> print \"day", "a closing quote is missing"], RunCommand("print \"day")[^3..]);
         player.Coins += addedCoins;
         SaveSynchronizer.Instance.InstantSave();

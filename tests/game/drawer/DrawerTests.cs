@@ -117,6 +117,17 @@ public sealed class DrawerTests : IDisposable
     }
 
     [Fact]
+    public void The_preview_of_the_next_level_lists_the_decorations_that_it_unlocks()
+    {
+        LoadPlayer(level: 9);
+        UIController.get.Popup<NextLevelPopUp>().Show();
+        WaitSeconds(1);
+        var unlockedDecorations = GameData.Current.ObjectInfos.DrawerItems.Where(static type => type is DecorationInfo { unlockLVL: 10 });
+        Assert.Superset(unlockedDecorations.Select(static type => type.Tag).ToHashSet(),
+            hospital.Engine.Ui.Find("NextLevelPopUp/Unlocks")!.Children.Select(static tile => tile.Name).ToHashSet());
+    }
+
+    [Fact]
     public void A_new_level_marks_its_paint_and_another_ward_until_they_have_been_seen()
     {
         LoadPlayer(level: 8);

@@ -150,6 +150,48 @@ public sealed class MachineTests
     }
 
     [Fact]
+    public void The_stars_in_a_machines_panel_lead_to_a_card_that_sells_the_next_one()
+    {
+        using var hospital = new TestClinic(level: 20);
+        UIController.CreateHospitalUI();
+        var player = GameState.Get();
+        player.SetDiamondAmount(9000);
+        var machine = PlaceMachine("SyrupLab", x: 54, "2/0.00/0/0;1/0");
+        var price = machine.masterableProperties!.CalcSpeedUpPrice();
+        machine.ShowMachineHoover();
+        hospital.PlaySeconds(1);
+        Assert.Equal(1, CountStars());
+        hospital.Click("MedicineProductionHover/Mastery");
+        hospital.PlaySeconds(1);
+        hospital.Click("Card 2/Get now");
+        UIController.get.ExitAllPopUps();
+        hospital.PlaySeconds(1);
+        Assert.Equal((2, 9000 - price), (CountStars(), player.GetDiamondAmount()));
+
+        static int CountStars() => Engine.Current.Ui.Find("MedicineProductionHover/Mastery/Stars")!.Children.Count(static star => star.IsActive);
+    }
+
+    [Fact]
+    public void Medicines_in_a_machines_panel_tell_what_they_are_made_of_or_when_they_come()
+    {
+        using var hospital = new TestHospital();
+        UIController.CreateHospitalUI();
+        GameState.Get().hospitalLevel = 3;
+        GameState.Get().AddResource(BlueElixir, 2, canExceedLimit: true, EconomySource.DailyRewards);
+        PlaceMachine("SyrupLab", x: 54).ShowMachineHoover();
+        hospital.PlaySeconds(1);
+        hospital.Click("MedicineProductionHover/Syrop(0)");
+        Assert.Equal("Unlocks at level 8", GetText("MedicineLockedTooltip/Text"));
+        var input = hospital.Engine.Input;
+        input.MovePointer(hospital.Engine.Ui.ToPixels(hospital.Engine.Ui.Find("MedicineProductionHover/Syrop(1)")!.Area.Centre));
+        input.Press(MouseButton.Left);
+        hospital.PlaySeconds(1);
+        Assert.Equal("2/3", GetText("MedicineTooltip/Ingredients/Amount"));
+
+        string GetText(string label) => ((Label)hospital.Engine.Ui.Find(label)!).Text;
+    }
+
+    [Fact]
     public void Quick_clicks_on_a_medicine_all_count()
     {
         using var hospital = new TestHospital();

@@ -126,6 +126,40 @@ public sealed class ProbeTableTests
     }
 
     [Fact]
+    public void The_panel_offers_the_finished_elixir_and_then_those_that_the_player_can_make()
+    {
+        using var hospital = new TestHospital();
+        UIController.CreateHospitalUI();
+        var player = GameState.Get();
+        player.hospitalLevel = 4;
+        var table = PlaceTable(x: 58, "producing/BaseElixir(1)/1.50");
+        table.ShowHover();
+        hospital.PlaySeconds(2);
+        hospital.Click("ProbeTableHover/Collect");
+        Assert.Equal(1, player.GetCureCount(BlueElixir));
+        table.ShowHover();
+        hospital.PlaySeconds(1);
+        Assert.Equal(["BaseElixir(1)", "BaseElixir(11)"], hospital.Engine.Ui.FindAll("ProbeTableHover/Elixirs/Hand").Select(static hand => hand.Parent!.Name));
+    }
+
+    [Fact]
+    public void The_arrows_of_the_panel_turn_its_pages_in_both_directions()
+    {
+        using var hospital = new TestHospital();
+        UIController.CreateHospitalUI();
+        GameState.Get().hospitalLevel = 50;
+        PlaceTable(x: 58).ShowHover();
+        hospital.PlaySeconds(1);
+        var firstPage = GetElixirs();
+        hospital.Click("ProbeTableHover/Right");
+        Assert.NotEqual(firstPage, GetElixirs());
+        hospital.Click("ProbeTableHover/Left");
+        Assert.Equal(firstPage, GetElixirs());
+
+        string GetElixirs() => string.Join(' ', hospital.Engine.Ui.FindAll("ProbeTableHover/Elixirs/Hand").Select(static hand => hand.Parent!.Name));
+    }
+
+    [Fact]
     public void A_table_that_finishes_while_it_is_being_moved_is_ready_once_it_is_put_down()
     {
         using var hospital = new TestHospital();

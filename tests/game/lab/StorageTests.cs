@@ -55,6 +55,24 @@ public sealed class StorageTests
     }
 
     [Fact]
+    public void The_storage_and_the_tank_each_list_their_own_contents()
+    {
+        using var game = new TestEngine(level: 10);
+        var hub = UIController.CreateHospitalUI();
+        game.Player.ElixirStore = new SceneObject("store").Add<ElixirStorage>();
+        game.Player.ElixirTank = new SceneObject("tank").Add<ElixirTank>();
+        foreach (var medicine in (MedicineRef[])[Syrup, BlueElixir]) game.Player.AddResource(medicine, 1, canExceedLimit: false, EconomySource.ProbeTable);
+        Assert.Equal((Syrup.ToString(), BlueElixir.ToString()), (GetContents(isElixirTank: false), GetContents(isElixirTank: true)));
+
+        string GetContents(bool isElixirTank)
+        {
+            hub.Popup<StoragePopup>().Open(isElixirTank);
+            game.Step(30);
+            return string.Join(' ', Engine.Current.Ui.FindAll("StoragePopup/Contents/Icon").Select(static icon => icon.Parent!.Name));
+        }
+    }
+
+    [Fact]
     public void The_counter_trails_the_stock_until_everything_has_arrived()
     {
         using var game = new TestEngine(level: 10);

@@ -232,6 +232,13 @@ public sealed class VitaminTests
         popup.Upgrade();
         Assert.Equal((2, 1, 13, 0, 0),
             (glass.collectorLevel, upgrades, player.GetCureCount(tools[0]), player.GetCureCount(tools[1]), player.PositiveEnergyAmount));
+        // Each card also sells what is missing.
+        hospital.PlaySeconds(1);
+        popup.Open(glass, static () => { });
+        hospital.PlaySeconds(1);
+        var (missingTool, amount) = (glass.GetMedicinesForUpgrade()[1], glass.GetAmountOfSpecialItemForUpgrade());
+        ((Button)FindElement("VitaminsMakerUpgradeConfirmPopUp/Card 2/Buy")).Click();
+        Assert.Equal(amount, player.GetCureCount(missingTool));
         hospital.PlaySeconds(3);
     }
 

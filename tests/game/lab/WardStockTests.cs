@@ -31,7 +31,8 @@ public sealed class WardStockTests : IDisposable
         Assert.Equal((4, 1, true), (Stock.Glasses.Count, Stock.MasteryLevel, IsTreeVisible));
         Assert.InRange(glass.capacity, 2.9f, 3.7f);
         Assert.NotNull(AreaMapController.Map!.GetMakerName(glass.med));
-        ward.SimulateAbsence(120);
+        ward.SimulateAbsence(60);
+        ward.PlaySeconds(60);
         Assert.InRange(glass.capacity, 4.9f, 6.1f);
         var initialVitaminCount = TestWardWithMothers.Player.GetCureCount(glass.med);
         var experience = (TestWardWithMothers.Player.ExperienceAmount, TestWardWithMothers.Player.HospitalExperience);

@@ -1,3 +1,4 @@
+using Wendmoor.DevTools.Saves;
 using Wendmoor.Lab;
 using Wendmoor.Platform.Services;
 using Wendmoor.Platform.Storage;
@@ -601,6 +602,21 @@ public sealed class SaveAndLoadTests : IDisposable
         Step(60);
         return (Player.Coins, engine.Scenes.CurrentName, AreaMapController.Map is { Reconstructed: true } currentMap && currentMap != initialMap);
     }));
+
+    /// <summary>The check reloads the hospital during automated plays, and is the reason why these notice anything that a save loses.</summary>
+    [Fact]
+    public void The_check_of_saves_reports_a_value_that_changes_when_it_is_loaded()
+    {
+        RunGame(static _ =>
+        {
+            // This upgrade is waiting for the end of a visit, so it is carried out as soon as the hospital is loaded.
+            Player.ElixirStoreToUpgrade = 1;
+            SaveRoundTripCheck.Start();
+            Step(150);
+            return 0;
+        });
+        Assert.Contains(log, static line => line.Text.StartsWith("A save loses something: ElixirStoreToUpgrade was 1 ", StringComparison.Ordinal));
+    }
 
     [Fact]
     public void A_visit_changes_only_the_players_possessions()

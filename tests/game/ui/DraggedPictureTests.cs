@@ -74,6 +74,24 @@ public class DraggedPictureTests
     }
 
     [Theory]
+    [InlineData("BlueDoc", "DoctorHover/Elixir/Hand", 1)]
+    [InlineData("SyrupLab", "MedicineProductionHover/Syrop(1)/Hand", 3)]
+    public void What_a_panel_offers_can_be_dropped_onto_the_object_itself(string tag, string handle, int usedElixirs)
+    {
+        using var hospital = new TestClinic();
+        UIController.CreateHospitalUI();
+        var blueElixir = new MedicineRef(MedicineType.BaseElixir, 1);
+        GameState.Get().AddResource(blueElixir, 5, canExceedLimit: true, EconomySource.Tutorial);
+        var target = RotatableObject.CreateRotatableObject(tag, new Vector2i(28, 36), Rotation.East, RotatableObject.State.working)!;
+        Engine.Current.World.Camera.Target = target.Object.WorldPosition;
+        ((IInfoSubject)target).ShowPanel();
+        hospital.PlaySeconds(1);
+        var ui = Engine.Current.Ui;
+        UseElement(ui.Find(handle)!, "drag", ui.WorldToCanvas(target.Object.WorldPosition + new Vector3(1, 0, 1)));
+        Assert.Equal(5 - usedElixirs, GameState.Get().GetCureCount(blueElixir));
+    }
+
+    [Theory]
     [InlineData("click", true, false)]
     [InlineData("Enter", true, false)]
     [InlineData("drag", false, true)]

@@ -283,6 +283,23 @@ public sealed class DiagnosisTests : IDisposable
         Assert.Equal("Healing", machine.currentPatient!.CurrentActivity);
     }
 
+    [Fact]
+    public void A_patient_for_whom_a_place_in_the_queue_is_bought_is_sent_at_once()
+    {
+        UIController.CreateHospitalUI();
+        var otherWard = (HospitalRoom)RotatableObject.CreateRotatableObject("2xBedsRoom", new Vector2i(25, 37), Rotation.South, RotatableObject.State.working)!;
+        otherWard.SpawnPersonInBedOnID(0);
+        SetHiddenDisease(otherWard.Beds[0]);
+        foreach (var bed in hospital.Room.Beds) Assert.True(bed.SetPatientToDiagnose());
+        otherWard.Beds[0].HandleTap();
+        foreach (var button in (string[])["PatientCardController/Examine", "QueuePopUpController/Confirm"])
+        {
+            hospital.PlaySeconds(1);
+            hospital.Click(button);
+        }
+        Assert.Equal(otherWard.Beds[0].Patient, machine.Queue.Patients[2]);
+    }
+
     /// <summary>When the player buys medicine for an undiagnosed illness, the price in diamonds includes skipping the examination.</summary>
     [Fact]
     public void Mastery_makes_an_examination_cheaper_to_skip()
