@@ -36,7 +36,7 @@ public class VisitorTests
     }
 
     [Fact]
-    public void Even_in_a_crowd_nobody_looks_like_anybody_else()
+    public void Even_in_a_crowd_nobody_looks_like_anybody_else_and_men_have_mens_names()
     {
         const int PersonCount = 60;
         using var hospital = new TestHospital(clinicAreas: [0]);
@@ -44,6 +44,7 @@ public class VisitorTests
         var creator = hospital.Root.Object.Find("People")!.Get<CharacterCreator>()!;
         for (var i = 0; i < PersonCount; i++) creator.RandomPatient(male: true).Add(new Bystander()).Initialize(new Vector2i(0, i));
         Assert.Equal(PersonCount, BasePatientAI.patients.Count);
+        Assert.All(BasePatientAI.patients, static person => Assert.StartsWith("NAME_MALE", person.sprites!.Name));
         Assert.Distinct(BasePatientAI.patients.Select(person => person.sprites!.Looks with { Race = 0, Legs = 0 }));
     }
 

@@ -77,6 +77,7 @@ public class WalkingTests
         using var _ = engine;
         SetPath(walker, new(5, 5), new(4, 5), new(3, 5), new(2, 5));
         for (var i = 0; i < 12; i++) engine.Step();
+        Assert.Equal(AnimHash.Walk, walker.anim!.Animation);
         SetPath(walker, new(5, 5), new(5, 6), new(5, 7));
         CountStepsUntilArrival(engine, walker);
         Assert.Equal((1, new Vector2i(5, 7)), (walker.Arrivals, walker.position));

@@ -78,6 +78,8 @@ public sealed class MachineTests
         var machine = PlaceMachine("SyrupLab", x: 54);
         var redSyrup = new MedicineRef(MedicineType.Syrop, 2);
         foreach (var medicine in (MedicineRef[])[redSyrup, BlueSyrup, redSyrup]) machine.CreateCollectable(medicine, amount: 1, isPositiveEnergy: false);
+        // Their icons float above the machine.
+        Assert.Equal(3, Engine.Current.Ui.Find("Rewards")!.Children.Count);
         Assert.True(hospital.Map.ShowMakerOf(BlueSyrup, missingAmount: 1));
         Assert.Equal((1, 1, 1), (player.GetCureCount(BlueSyrup), player.GetCureCount(redSyrup), machine.Collectables.Count));
         Assert.Null(hub.ActiveHover);

@@ -69,4 +69,18 @@ public sealed class ClearingTests : IDisposable
         hospital.PlaySeconds(1);
         Assert.Equal((true, 60), (house.IsOpened, GameState.Get().GetExperienceAmount()));
     }
+
+    [Fact]
+    public void A_renovation_can_be_finished_at_once_for_diamonds()
+    {
+        LoadPlayer(level: 9, diamonds: 1000);
+        UIController.CreateHospitalUI();
+        var house = hospital.Map.GetBuilding<VipRoom>()!;
+        house.LoadFromString("renewing$0$0", new NullableTimePassedObject());
+        house.Clicked();
+        hospital.PlaySeconds(1);
+        var price = house.GetSpeedUpCost();
+        hospital.Click("ExternalBuildingHover/Speed up", times: 2);
+        Assert.Equal((1000 - price, EExternalHouseState.waitingForUser), (GameState.Get().GetDiamondAmount(), house.ExternalHouseState));
+    }
 }

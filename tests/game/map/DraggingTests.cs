@@ -76,7 +76,8 @@ public class DraggingTests : IDisposable
         PointAtTile(29.5f, 35.5f);
         PressButton();
         WaitSeconds(0.3f);
-        Assert.False(room.Controller.IsDragging);
+        // An arrow shows that the room is about to be lifted.
+        Assert.Equal((false, true), (room.Controller.IsDragging, hospital.Engine.Ui.Find("Unanchor") is not null));
         WaitSeconds(0.4f);
         Assert.Equal((true, false), (room.Controller.IsDragging, drawer.IsVisible));
         PointAtTile(33, 37);
@@ -471,8 +472,11 @@ public class DraggingTests : IDisposable
         PointAtTile(29.5f, 35.5f);
         PressButton();
         WaitSeconds(0.7f);
+        PointAtTile(31, 35.5f);
+        var outline = room.border!.Object.Get<GroundMark>()!;
+        var colourWhereItFits = outline.Colour;
         PointAtTile(20.5f, 35.5f);
-        Assert.True(room.IsDummy);
+        Assert.Equal((true, false), (room.IsDummy, outline.Colour == colourWhereItFits));
         ReleaseButton();
         Assert.Equal((new Vector2i(28, 34), Rotation.East, true, false), (room.position, room.actualRotation, room.Anchored, room.IsDummy));
     }
@@ -511,7 +515,9 @@ public class DraggingTests : IDisposable
         Assert.True(hospital.Root.MainCamera!.Settings.MoveEnabled);
         // The panel with the remaining time closes when the room is finished.
         Assert.Equal(fits, BuildingHover.activeHover!.IsOpen);
-        WaitSeconds(31);
+        WaitSeconds(5);
+        if (fits) Assert.Equal(UIController.GetFormattedTime((int)room.buildTimeLeft), BuildingHover.activeHover.GetProgressBar().Text);
+        WaitSeconds(26);
         Assert.False(BuildingHover.activeHover!.IsOpen);
     }
 

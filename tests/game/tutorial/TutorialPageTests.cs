@@ -96,6 +96,16 @@ public sealed class TutorialPageTests : IDisposable
         Assert.Equal([StepTag.NL_gifts], ClickThroughPages());
     }
 
+    [Fact]
+    public void The_tenth_decoration_for_the_patio_is_in_the_newspaper()
+    {
+        static SampleHospital.SampleObject CreateLantern(int number) => new("patio_lantern", 45 + number % 5, 38 + number / 5 * 2, Rotation.North);
+        SampleHospital.PlaceObjects(Enumerable.Range(0, 9).Select(CreateLantern));
+        Assert.Empty(ClickThroughPages());
+        SampleHospital.PlaceObjects([CreateLantern(9)]);
+        Assert.Equal([StepTag.NL_newspaper_patio_decos], ClickThroughPages());
+    }
+
     [Theory]
     [InlineData("Yes", true)]
     [InlineData("No", false)]

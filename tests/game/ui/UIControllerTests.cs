@@ -606,6 +606,19 @@ public sealed class UIControllerTests : IDisposable
         Assert.Equal(rollingAmount, int.Parse(valueLabel.Text));
     }
 
+    [Theory]
+    [InlineData(GiftType.Coin, "Coins")]
+    [InlineData(GiftType.Diamond, "Diamonds")]
+    [InlineData(GiftType.PositiveEnergy, "Energy")]
+    public void A_reward_flies_to_the_counter_that_shows_it(GiftType type, string counter)
+    {
+        new SceneObject("gifts").Add<GiftSystem>().CreateGiftParticleUI(type, from: new(640, 600), amount: 1, delay: 0, duration: 1, Vector3.One, Vector3.One);
+        var icon = (Element)engine.Ui.Toasts.Find("Gift")!;
+        var lastPosition = icon.Offset;
+        for (; icon.IsAlive(); Step(1)) lastPosition = icon.Offset;
+        Assert.True(((Element)engine.Ui.Find(counter)!).Area.Contains(lastPosition));
+    }
+
     [Fact]
     public void A_critical_alert_stops_saving_and_its_help_button_works()
     {

@@ -131,7 +131,8 @@ public sealed class PatientCardTests : IDisposable
     {
         OpenCard(hospital.Beds[0]);
         hospital.Click("PatientCardController/Info", times: 2);
-        Assert.NotNull(FindElementOrNull("Info hover"));
+        var isWoman = hospital.Beds[0].Info!.Looks.Gender == (int)GenderTypes.Woman;
+        Assert.StartsWith(isWoman ? "Female" : "Male", FindElement<Label>("Info hover/Text").Text);
         hospital.PlaySeconds(1);
         hospital.Click("PatientCardController/Info");
         Assert.Null(FindElementOrNull("Info hover"));
