@@ -238,7 +238,10 @@ public sealed class AccountLinkTests : FullGameTest
                 (false, OwnHospitalOpen),
                 (true, AnnasHospitalOpen)])
             {
-                ChooseHospital(LinkAccount(), isCloudChosen);
+                LinkAccount();
+                var answer = isCloudChosen ? "Cloud/Choose" : "Device/Choose";
+                WaitUntil(() => Engine.Current.Ui.Find(answer) is not null);
+                ((Button)Engine.Current.Ui.Find(answer)!).Click();
                 WaitUntil(static () => !Account.PendingConnection);
                 Assert.Equal((expected, true), (GetOpenHospitalAndCoins(), Account.IsGameCenterConnected));
                 Account.Disconnect(SocialServiceType.GooglePlayGames, SocialEntryPoint.Settings);
@@ -438,5 +441,17 @@ public sealed class AccountLinkTests : FullGameTest
             }
             return 0;
         });
+    }
+
+    [Fact]
+    public void Players_who_dont_want_to_be_reminded_are_never_invited_again()
+    {
+        RunGame(static () =>
+        {
+            WaitUntil(static () => Engine.Current.Ui.Find("Don't remind") is not null);
+            ((Button)Engine.Current.Ui.Find("Don't remind")!).Click();
+            Step(6);
+        });
+        Assert.False(RunGame(static () => ConnectFBPopupController.ShouldInvite));
     }
 }

@@ -4,7 +4,7 @@ namespace Wendmoor.Game.Tests.Core;
 
 public sealed class BundleTests : IDisposable
 {
-    readonly Engine engine = new();
+    Engine engine = new();
     readonly DirectoryInfo dataFolder = Directory.CreateTempSubdirectory("wendmoor"), serverFolder = Directory.CreateTempSubdirectory("wendmoor");
 
     public void Dispose()
@@ -56,10 +56,13 @@ public sealed class BundleTests : IDisposable
         PublishBundle(LoadingGame.MaternitySceneABName);
         Assert.True(RunUntil(() => engine.Scenes.CurrentName == "MainScene"), "The hospital doesn't open.");
 
-        // The bundles are now stored on this computer, so the game can be loaded again without the server.
+        // The bundles are now stored on this computer, so the game can be started again without the server.
         Directory.Delete(Path.Combine(serverFolder.FullName, "Android"), recursive: true);
-        engine.Scenes.Load("LoadingScene");
-        Assert.True(RunUntil(() => engine.Scenes.CurrentName == "LoadingScene") && RunUntil(() => engine.Scenes.CurrentName == "MainScene"));
+        engine.Dispose();
+        engine = new Engine();
+        StartGame();
+        Assert.True(RunUntil(() => engine.Scenes.CurrentName == "MainScene"), "The hospital doesn't open again.");
+        Assert.NotNull(BundleManager.Instance.fontsBundle);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Wendmoor.Platform.Services;
+using Wendmoor.Tests;
 
 namespace Wendmoor.Game.Tests.Core;
 
@@ -117,6 +118,42 @@ public sealed class LoadingTests : IDisposable
         OutsideServices.Current.SetState(service, ServiceState.Failing);
         Step(90);
         Assert.Equal("MainScene", engine.Scenes.CurrentName);
+    }
+
+    sealed class RefusingVersionCheck : IVersionCheck
+    {
+        public Task<WebResult> Get(string address) => Task.FromResult(new WebResult(Status: 200, "{\"supported\":false}", Error: ""));
+    }
+
+    [Theory]
+    [InlineData(true, "TITLE_MAINTENANCE")]
+    [InlineData(false, "TITLE_NEW_VERSION")]
+    public void A_game_that_is_under_maintenance_or_too_old_says_so_and_stays_closed(bool isUnderMaintenance, string title)
+    {
+        if (isUnderMaintenance) TaskRunner.WaitFor(ConfigConnector.LoadAsync("version"))!.MaintenanceAndroid = true;
+        else OutsideServices.Current.Version.Implementation = new RefusingVersionCheck();
+        Step(90);
+        Assert.Equal((Texts.Get(title), "LoadingScene"), (GetText("Alert/Title"), engine.Scenes.CurrentName));
+    }
+
+    [Fact]
+    public void Music_and_sound_that_are_switched_off_during_loading_stay_off()
+    {
+        Step(4);
+        ClickButton("Loading/Music");
+        ClickButton("Loading/Sound");
+        Step(90);
+        Assert.Equal(("MainScene", true, true), (engine.Scenes.CurrentName, engine.Sounds.IsMusicMuted, engine.Sounds.IsSoundMuted));
+    }
+
+    [Fact]
+    public void The_game_opens_again_in_the_language_that_the_player_has_chosen()
+    {
+        Step(90);
+        UIController.get.Popup<SimpleUI.LanguageSettingsPopUp>().ButtonLanguage("German");
+        Wendmoor.Core.LoadingGame.Restart();
+        Step(90);
+        Assert.Equal(("MainScene", "de"), (engine.Scenes.CurrentName, Texts.Language));
     }
 
     [Theory]

@@ -369,6 +369,19 @@ public sealed class DailyTests : IDisposable
     }
 
     [Fact]
+    public void The_next_present_arrives_at_midnight_where_the_player_lives()
+    {
+        // It is ten in the evening there.
+        clock.UtcOffsetHours = 4;
+        Rewards.CollectRewardForDay(0, fromAdd: false);
+        foreach (var hasArrived in new[] { false, true })
+        {
+            AdvanceDays(1 / 24.0);
+            Assert.Equal(hasArrived, Rewards.CanClaimToday);
+        }
+    }
+
+    [Fact]
     public void Yesterdays_present_can_be_caught_up_on_but_a_longer_gap_restarts_the_week()
     {
         Rewards.CollectRewardForDay(0, fromAdd: false);

@@ -238,6 +238,17 @@ public sealed class GiftTests : FullGameTest
     }
 
     [Fact]
+    public void Each_kind_of_present_comes_as_often_as_its_share_says()
+    {
+        using var game = new TestEngine(level: 20);
+        var data = GiftRewardGeneratorData.Read();
+        var generator = new GiftRewardGenerator(data);
+        var presents = Enumerable.Range(0, 1000).Select(_ => generator.GenerateReward().rewardType).ToList();
+        foreach (var (kind, percentage) in data.GetRewardProbabilityMap())
+            Assert.InRange(presents.Count(present => present == kind), 10 * percentage - 50, 10 * percentage + 50);
+    }
+
+    [Fact]
     public void Presents_grow_with_the_level_of_the_hospital()
     {
         using var game = new TestEngine(level: 6);

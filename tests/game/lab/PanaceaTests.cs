@@ -96,6 +96,16 @@ public sealed class PanaceaTests
     }
 
     [Fact]
+    public void A_new_level_fills_the_collector()
+    {
+        using var hospital = new TestHospital();
+        var collector = CreateCollector("0/3", secondsAway: 0);
+        GameState.Get().hospitalLevel = 2;
+        GameState.Get().LevelUp();
+        Assert.Equal("0/50", collector.SaveLevelToString());
+    }
+
+    [Fact]
     public void After_an_upgrade_of_the_collector_a_touch_still_closes_the_open_panel()
     {
         using var hospital = new TestHospital();

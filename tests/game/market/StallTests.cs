@@ -257,6 +257,7 @@ public sealed class StallTests : FullGameTest
                 Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
                 continue;
             }
+            Assert.False(Pharmacy.HasOffersToSell(WaitFor(PharmacyManager.RefreshUserOrders(offer.UserID))));
             WaitFor(Market.OfferActions.ResolvePendingActions(LoadOffers()));
             Assert.Equal((InitialCoins - 30, 2), (Player.Coins, Player.GetCureCount(extract)));
             var storedOffer = WaitFor(PharmacyOrderConnector.LoadAdvertisedAsync(offer))!;

@@ -283,6 +283,21 @@ public sealed class SaveAndLoadTests : IDisposable
         Assert.Equal("damaged", Preferences.GetString(id));
     }
 
+    /// <summary>Only a mistake in the game can lead to such a hospital.</summary>
+    [Fact]
+    public void A_hospital_that_cannot_be_saved_any_more_tells_the_player_and_keeps_its_last_save()
+    {
+        CreatePlayer();
+        RunGame(_ =>
+        {
+            Player.hospitalLevel = 0;
+            SaveCoins(2000);
+            Assert.Equal((AlertType.CRITICAL_LOCAL, true), (UIController.Current!.alertPopUp.Type, UIController.Current.alertPopUp.IsVisible));
+            return 0;
+        });
+        Assert.Equal(1000, RunGame(_ => Player.Coins));
+    }
+
     /// <summary>The save of the newer version may be on this device or in the tables. This version must not overwrite it in either case.</summary>
     [Theory]
     [InlineData("maxGameVersion", "999.1", true)]
@@ -569,6 +584,9 @@ public sealed class SaveAndLoadTests : IDisposable
             // The game also saves after a certain time, even if little has happened.
             Step(70 * 30);
             Assert.Equal(3, saveCount);
+            Player.AddDiamonds(1, EconomySource.Tutorial);
+            Step();
+            Assert.Equal(4, saveCount);
             return 0;
         });
     }

@@ -358,6 +358,9 @@ public sealed class UIControllerTests : IDisposable
         Assert.True(hub.ExitPopUp.IsVisible);
         PressEscape();
         Assert.False(hub.ExitPopUp.IsVisible);
+        PressEscape();
+        ((Button)engine.Ui.Find("ExitPopUp/Leave")!).Click();
+        Assert.True(engine.IsQuitting);
     }
 
     [Fact]
