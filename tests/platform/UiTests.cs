@@ -68,6 +68,18 @@ public sealed class UiTests : IDisposable
     }
 
     [Fact]
+    public void A_picture_that_is_still_drawn_keeps_its_place_however_many_others_follow()
+    {
+        Screen.Pictures.Allocate("room");
+        for (var i = 0; i < 200; i++)
+        {
+            Assert.NotNull(Screen.Pictures.FindOrRequest("room"));
+            Screen.Pictures.FindOrRequest($"{i}");
+            Screen.Pictures.Allocate($"{i}");
+        }
+    }
+
+    [Fact]
     public void An_element_that_fails_is_named_in_the_log_and_the_rest_goes_on()
     {
         var log = new List<string>();

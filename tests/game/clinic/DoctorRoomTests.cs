@@ -73,6 +73,24 @@ public class DoctorRoomTests
     }
 
     [Fact]
+    public void The_information_about_a_room_leads_to_the_next_room_and_to_its_mastery()
+    {
+        using var hospital = new TestClinic("3/0/-1.00/None/0;0/0", level: 20);
+        UIController.CreateHospitalUI();
+        var nextRoom = RotatableObject.CreateRotatableObject("PinkDoc", new(24, 40), Rotation.East, RotatableObject.State.working)!;
+        nextRoom.masterableProperties!.AddMasteryProgress(nextRoom.masterableProperties.MasteryGoal);
+        InfoPopUp.ShowFor(hospital.Room);
+        hospital.PlaySeconds(1);
+        ((Button)Find("InfoPopUp/Next")!).Click();
+        Assert.Equal(Texts.Get(nextRoom.GetRoomInfo().ShopTitle), ((Label)Find("InfoPopUp/Title")!).Text);
+        Assert.Equal((true, false), (Find("Picture/Stars/Star 1") is not null, Find("Picture/Stars/Star 2") is not null));
+        ((Button)Find("InfoPopUp/Mastery")!).Click();
+        Assert.NotNull(Find("InfoPopUp/Mastery page"));
+
+        static Element? Find(string path) => Engine.Current.Ui.Find(path);
+    }
+
+    [Fact]
     public void Patients_with_a_disease_that_is_new_in_the_game_can_be_saved()
     {
         using var hospital = new TestClinic($"3/0/-1.00/{Patient}/0;0/0");

@@ -109,6 +109,25 @@ public sealed class LoadingTests : IDisposable
         Assert.Null(engine.Ui.Find("Alert"));
     }
 
+    [Fact]
+    public void The_chosen_language_is_kept_when_an_alert_loads_the_game_again()
+    {
+        Step(90);
+        UIController.get.Popup<SimpleUI.LanguageSettingsPopUp>().Show();
+        Step(30);
+        ClickButton("LanguageSettingsPopUp/German");
+        Step(1);
+        Assert.Equal("de", Texts.Language);
+        Assert.Contains(engine.Sounds.Playing, static sound => sound.Name == "ButtonClick");
+        BaseGameState.Display.ShowAlert(SimpleUI.AlertType.MAINTENANCE);
+        Step(30);
+        ClickButton("AlertPopupController/Confirm");
+        Step(5);
+        Assert.Equal("LoadingScene", engine.Scenes.CurrentName);
+        Step(90);
+        Assert.Equal(("MainScene", "de"), (engine.Scenes.CurrentName, Texts.Language));
+    }
+
     [Theory]
     [InlineData("version")]
     [InlineData("settings")]

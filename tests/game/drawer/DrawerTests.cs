@@ -108,12 +108,15 @@ public sealed class DrawerTests : IDisposable
     }
 
     [Fact]
-    public void New_items_are_marked_on_the_button_even_before_the_drawer_was_ever_opened()
+    public void New_items_are_marked_in_the_drawer_and_on_its_button_even_before_it_was_ever_opened()
     {
         LoadPlayer(level: 20);
         GameState.Get().BadgedMachines = [hospital.Map.GetPrefabInfo("BlueDoc")!];
         NotificationCenter.Instance.DrawerUpdate.Invoke(new DrawerUpdateEventArgs());
         Assert.True(hospital.Engine.Ui.Find("Build/Badge") is { Active: true });
+        Drawer.ToggleVisible();
+        WaitSeconds(0.5f);
+        Assert.NotNull(hospital.Engine.Ui.Find("BlueDoc/New"));
     }
 
     [Fact]

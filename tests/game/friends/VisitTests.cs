@@ -252,6 +252,10 @@ public sealed class VisitTests : FullGameTest
         ((Button)Engine.Current.Ui.Find("FriendsDrawer/Mailbox")!).Click();
         Step(2);
         Assert.False(AllFeatures.Get<Social.Friends>().Drawer.Screen.Active);
+        Step(30);
+        ClickButton("MailboxPopupController/Outbox tab");
+        Assert.Equal((true, false), (Engine.Current.Ui.Find("Outbox page") is not null, Engine.Current.Ui.Find("Inbox page") is not null));
+        Assert.True(Engine.Current.Ui.Find("Outbox tab") is PopupBookmark { IsSelected: true });
 
         static bool IsEmptyTextVisible() => Engine.Current.Ui.Find("Liked page/Empty") is { Active: true };
     });

@@ -22,6 +22,16 @@ public sealed class ProbeTableTests
     static ProbeTable PlaceTable(int x, string? settings = "empty/-") =>
         (ProbeTable)RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag, new Vector2i(x, 53), Rotation.North, RotatableObject.State.working, settings)!;
 
+    [Fact]
+    public void A_reminder_names_the_medicine_that_will_be_ready_first()
+    {
+        using var hospital = new TestHospital();
+        PlaceTable(x: 58, "producing/BaseElixir(3)/400.00");
+        PlaceTable(x: 59, "producing/BaseElixir(1)/20.00");
+        var reminder = AllFeatures.Reminders.Single(static reminder => reminder.Priority == ReminderPriority.MedicineReady);
+        Assert.Contains(Texts.Get(BlueElixir.Entry.Name), reminder.Notification.GetBody());
+    }
+
     // The blue elixir, BaseElixir(1), takes 30 seconds to make.
     [Theory]
     [InlineData("empty/-", 0, "empty/-")]

@@ -75,6 +75,12 @@ public sealed class DecisionTests
         Assert.Equal("2", (await new LocalSettings().Fetch()).Texts["RemoteConfigConnectionTimeOut"]);
     }
 
+    sealed class SettingsWithSupportAddress : IRemoteSettings
+    {
+        public Task<RemoteSettingsResponse> Fetch() =>
+            Task.FromResult(new RemoteSettingsResponse(SettingsOrigin.Remote, new Dictionary<string, string> { ["SupportEmail"] = "help@wendmoor.example" }));
+    }
+
     [Fact]
     public void The_start_waits_for_remote_settings_only_until_the_time_limit()
     {
@@ -90,6 +96,8 @@ public sealed class DecisionTests
         Assert.InRange(CountSteps(), 58, 62);
         Assert.False(RemoteSettingsManager.Instance.IsReady);
         OutsideServices.Current.SetState("settings", ServiceState.Online);
+        OutsideServices.Current.Settings.Implementation = new SettingsWithSupportAddress();
         Assert.InRange(CountSteps(), 0, 2);
+        Assert.True(HelpShiftManager.HasSupportAddress);
     }
 }

@@ -100,8 +100,10 @@ public sealed class ImageMessageTests : IDisposable
     }
 
     [Fact]
-    public void All_buttons_fit_into_a_message_that_offers_two_products()
+    public void All_buttons_fit_into_a_message_that_offers_two_products_and_lead_to_the_till()
     {
+        _ = IAPController.instance.Initialize();
+        game.Step(5);
         UIController.get.Popup<ImageMessagePopUp>().Open(new("tea_trolley", "TITLE_REWARD", "", ["vgp", "vgp2", "later"],
             new Dictionary<string, object?> { ["iapProduct"] = "coins2", ["iapProduct2"] = "diamonds1" }));
         game.Step(30);
@@ -111,5 +113,8 @@ public sealed class ImageMessageTests : IDisposable
             var button = Engine.Current.Ui.Find($"ImageMessagePopUp/{name}")!.Area;
             Assert.True(button.X >= sheet.X && button.Right <= sheet.Right, name);
         });
+        ((Platform.Ui.Button)Engine.Current.Ui.Find("ImageMessagePopUp/diamonds1")!).Click();
+        game.Step(30);
+        Assert.NotNull(Engine.Current.Ui.Find("TillPopUp"));
     }
 }

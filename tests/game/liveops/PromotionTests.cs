@@ -23,6 +23,7 @@ public sealed class PromotionTests
         var isCampaignOn = campaign == "true" && partnerName.Length > 0;
         Assert.Equal(isCampaignOn, promotion.ShouldShowCrossPromotion());
         isInstalled = true;
+        Assert.False(promotion.ShouldShowCrossPromotion());
         for (var i = 0; i < 2; i++) promotion.CheckCompletion();
         Assert.Equal((diamonds, isCampaignOn ? 1 : 0, isCampaignOn, false),
             (game.Player.Diamonds, changes, game.Player.CrossPromotionCompleted, promotion.ShouldShowCrossPromotion()));

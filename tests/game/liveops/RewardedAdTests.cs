@@ -48,6 +48,21 @@ public sealed class RewardedAdTests : IDisposable
     }
 
     [Theory]
+    [InlineData(4, false)]
+    [InlineData(5, true)]
+    public void The_billboard_pays_diamonds_for_films_from_level_5_on(int level, bool pays)
+    {
+        player.hospitalLevel = level;
+        var site = new SceneObject("Site");
+        site.Add(new Platform.World.StillModel());
+        site.Add(AllFeatures.GetBuildingFactory("BillboardAd")!()).Clicked();
+        PlaySeconds(1);
+        (engine.Ui.Find("BillboardAdPopUp/Watch") as Button)?.Click();
+        PlaySeconds(7);
+        Assert.Equal(pays, player.GetDiamondAmount() > 0);
+    }
+
+    [Theory]
     [InlineData(7, false)]
     [InlineData(2, true)]
     public void The_hospital_is_silent_during_a_film_and_restores_the_players_sound_settings(float seconds, bool isWithoutMusic)

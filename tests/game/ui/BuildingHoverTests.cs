@@ -23,6 +23,7 @@ public class BuildingHoverTests
         var hover = BuildingHover.Open(room.BuildTime, room, tag);
         hover.SetWorldPointHovering(new Vector3(room.position.x, 0, room.position.y));
         hospital.Engine.Step();
+        Assert.Equal(UIController.GetFormattedTime((int)room.buildTimeLeft), hover.GetProgressBar().Text);
         var price = room.GetSpeedUpCost();
         var button = (Button)hospital.Engine.Ui.Find("BuildingHover/Speed up")!;
         Assert.Equal((price == 0 ? Texts.ToCapitals(Texts.Get("FREE")) : $"Finish {price}", price == 0), (button.Text, button.Get<PulseEffect>()?.IsPulsing(button) == true));

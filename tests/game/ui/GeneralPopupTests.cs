@@ -126,6 +126,7 @@ public sealed class GeneralPopupTests : IDisposable
 
     [Theory]
     [InlineData(1, "Panacea")]
+    [InlineData(4, "BaseElixir(0)/Disease")]
     [InlineData(8, "Feature")]
     [InlineData(14, "Surprise")]
     [InlineData(49, "Coin")]
@@ -142,6 +143,23 @@ public sealed class GeneralPopupTests : IDisposable
         hub.ButtonXPBar();
         engine.Step(15);
         Assert.Equal("MainUI", FindElement("XPBar").Parent!.Name);
+    }
+
+    [Fact]
+    public void A_building_that_is_still_locked_names_the_level_that_opens_it()
+    {
+        hub.Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.KidsRoom, canUnlock: false);
+        engine.Step(15);
+        Assert.Contains("12", ((Label)FindElement("LockedFeatureArtPopUpController/Info")).Text);
+    }
+
+    [Fact]
+    public void The_tooltip_of_a_medicine_names_the_illness_that_it_cures()
+    {
+        var elixir = new MedicineRef(MedicineType.BaseElixir, 0);
+        TextTooltip.Open(elixir, cures: true, producedIn: false, showProductionTime: true);
+        engine.Step(5);
+        Assert.Contains(Texts.Get(elixir.Entry.Disease!.Name), ((Label)FindElement("Tooltip/Description")).Text);
     }
 
     [Fact]
@@ -334,6 +352,9 @@ public sealed class GeneralPopupTests : IDisposable
     public void Only_OK_closes_the_greeting()
     {
         var popup = hub.Popup<WelcomePopupController>();
+        // The tutorial goes on when the greeting has closed.
+        var closings = 0;
+        NotificationCenter.Instance.CloseWelcomePopUp.Notification += _ => closings++;
         popup.OpenPopup();
         engine.Step(15);
         PressEscape();
@@ -342,10 +363,10 @@ public sealed class GeneralPopupTests : IDisposable
         Assert.True(popup.IsVisible && !WelcomePopupController.isTermsAccepted);
         popup.ToggleTermsOfServiceAcceptance(isAccepted: false);
         ((Button)FindElement("WelcomePopupController/OK")).Click();
-        Assert.True(popup.IsVisible);
+        Assert.Equal((true, 0), (popup.IsVisible, closings));
         popup.ToggleTermsOfServiceAcceptance(isAccepted: true);
         ((Button)FindElement("WelcomePopupController/OK")).Click();
-        Assert.True(!popup.IsVisible && WelcomePopupController.isTermsAccepted);
+        Assert.Equal((false, true, 1), (popup.IsVisible, WelcomePopupController.isTermsAccepted, closings));
     }
 
     [Fact]

@@ -128,6 +128,24 @@ public sealed class PopupKindTests : IDisposable
         Assert.Null(cards.ShownModel);
     }
 
+    [Theory]
+    [InlineData(-300, "C")]
+    [InlineData(300, "A")]
+    public void Cards_are_turned_like_pages_with_a_swipe(float distance, string expected)
+    {
+        var cards = hub.Popup<Cards>();
+        cards.SetCurrent("B");
+        cards.Show();
+        Step(30);
+        engine.Input.MovePointer(new(640, 200));
+        engine.Input.Press(MouseButton.Left);
+        Step(2);
+        engine.Input.MovePointer(new(640 + distance, 200));
+        engine.Input.Release(MouseButton.Left);
+        Step(2);
+        Assert.Equal(expected, cards.ShownModel);
+    }
+
     /// <summary>In the first case, the popup has never been open before. In the second case, it is opened again for other cards.</summary>
     [Theory]
     [InlineData("Card 29")]

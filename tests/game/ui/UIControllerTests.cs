@@ -56,6 +56,8 @@ public sealed class UIControllerTests : IDisposable
 
     sealed class TestHover : BaseHover { protected override void Build() => MakeBubble(300, 200); }
 
+    sealed class OtherHover : BaseHover { protected override void Build() => MakeBubble(200, 100); }
+
     sealed class Lesson : IBackKeyOverlay
     {
         public bool IsActive => false;
@@ -136,6 +138,7 @@ public sealed class UIControllerTests : IDisposable
         Assert.False(secondPopup.Object.Active);
         Assert.Equal(firstPopup.Object.SiblingIndex - 1, FadeIndex);
         var popupWithoutFade = OpenPopup<SecondPopup>(hasFade: false);
+        Assert.True(popupWithoutFade.Object.SiblingIndex > firstPopup.Object.SiblingIndex);
         Assert.Equal(firstPopup.Object.SiblingIndex - 1, FadeIndex);
         popupWithoutFade.Exit();
         firstPopup.Exit();
@@ -325,6 +328,34 @@ public sealed class UIControllerTests : IDisposable
         var limits = hub.hoverLimits;
         Assert.True(area.X >= limits.X - 0.1f && area.Right <= limits.Right + 0.1f && area.Y >= limits.Y - 0.1f && area.Bottom <= limits.Bottom + 0.1f);
         Assert.DoesNotContain(buttons, button => button.Area.Overlaps(area));
+    }
+
+    [Fact]
+    public void A_new_panel_closes_the_previous_one_and_moves_with_the_map()
+    {
+        var previousHover = hub.Hover<TestHover>();
+        previousHover.Initialize();
+        var hover = hub.Hover<OtherHover>();
+        hover.Initialize();
+        Assert.Equal((false, true), (previousHover.Object.Active, hover.IsOpen));
+        hover.SetWorldPointHovering(Vector3.Zero);
+        Step(15);
+        Vector2 GetDistance() => hover.Holder.Area.Centre - engine.Ui.WorldToCanvas(Vector3.Zero);
+        var distance = GetDistance();
+        engine.World.Camera.Target += new Vector3(2, 0, 0);
+        Step(1);
+        Assert.Equal(0, Vector2.Distance(distance, GetDistance()), 0.5f);
+    }
+
+    [Fact]
+    public void A_button_that_makes_room_for_another_one_comes_back()
+    {
+        var button = hub.MainScreen.AddButton(HudPlace.Right, "Event", Theme.Blue, Symbols.Plus, "BUILD", () => { });
+        button.HideFor(seconds: 2);
+        Step(30);
+        Assert.NotEqual(Vector2.Zero, button.VisualOffset);
+        Step(60);
+        Assert.Equal(Vector2.Zero, button.VisualOffset);
     }
 
     [Fact]
@@ -587,11 +618,13 @@ public sealed class UIControllerTests : IDisposable
     }
 
     [Fact]
-    public void An_account_warning_leads_to_the_settings()
+    public void An_account_warning_leads_to_the_settings_and_then_back_to_the_main_screen()
     {
         OpenPopup<WarningInfoPopup>().ButtonOK();
         Step(15);
         Assert.IsType<SettingsPopup>(Assert.Single(hub.ActivePopUps));
+        PressEscape();
+        Assert.Equal(Vector2.Zero, hub.MainScreen.LevelBar.VisualOffset);
     }
 
     [Fact]
