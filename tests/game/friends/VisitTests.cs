@@ -77,6 +77,17 @@ public sealed class VisitTests : FullGameTest
     }
 
     [Fact]
+    public void What_the_player_built_just_before_a_visit_is_still_there_afterwards() => RunGame(static () =>
+    {
+        Player.hospitalLevel = VisitingController.WiseUnlockLevel;
+        RotatableObject.CreateRotatableObject("potted_fern", new Vector2i(24, 34), Rotation.North, RotatableObject.State.working);
+        Visits.VisitWiseHospital();
+        WaitUntil(static () => VisitingController.Visiting);
+        ReturnHome();
+        Assert.True(HasObject("potted_fern"));
+    });
+
+    [Fact]
     public void A_level_gained_on_a_visit_begins_when_the_whole_hospital_has_been_loaded() => RunGame(static () =>
     {
         SaveNeighbour("anna");
