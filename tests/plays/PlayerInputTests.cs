@@ -61,13 +61,17 @@ public sealed class PlayerInputTests
 
     /// <summary>A click on the game may close a menu of another program, which takes the press, but not the release.</summary>
     [Theory, InlineData(0), InlineData(3)]
-    public void A_release_without_a_press_doesnt_click_after_another_window_had_the_pointer(int framesBeforeRelease)
+    public void A_release_doesnt_click_if_another_window_has_taken_the_press(int framesBeforeRelease)
     {
         using var engine = new Engine();
         var input = new PlayerInput(engine.Input);
-        input.ReportToGame(Vector2.One, isPointerInside: false);
+        input.HandlePointerEntry(isButtonHeld: true);
         for (var frame = 0; frame < framesBeforeRelease; frame++) input.ReportToGame(Vector2.One);
         Assert.False(IsReleaseTakenForClick());
+        Assert.True(IsReleaseTakenForClick());
+        // This time, the button is released elsewhere before the pointer comes back.
+        input.HandlePointerEntry(isButtonHeld: true);
+        input.HandlePointerEntry(isButtonHeld: false);
         Assert.True(IsReleaseTakenForClick());
 
         bool IsReleaseTakenForClick()

@@ -89,6 +89,8 @@ sealed class GameWindow : IDisposable
         WindowIcon.SetOnWindow();
         var window = new GameWindow(folder, placement);
         SessionEndHandler.Install(NativeHandle, window.SaveAndQuitAtOnce);
+        if (OperatingSystem.IsWindows()) StrayReleaseFilter.Install(NativeHandle);
+        if (OperatingSystem.IsLinux()) LinuxPointer.Watch();
         return window;
     }
 
@@ -235,7 +237,8 @@ sealed class GameWindow : IDisposable
             if (IsPlayerInControl)
             {
                 HandleMonitorChange();
-                playerInput.ReportToGame(PointerScale, isTyping: newEngine.Ui.Focus.Element is TextField, Raylib.IsCursorOnScreen());
+                if (OperatingSystem.IsLinux() && LinuxPointer.HasEnteredWithHeldButton() is { } isButtonHeld) playerInput.HandlePointerEntry(isButtonHeld);
+                playerInput.ReportToGame(PointerScale, isTyping: newEngine.Ui.Focus.Element is TextField);
                 UpdateMouseCursor();
             }
             ApplyWindowSize();

@@ -44,9 +44,8 @@ static unsafe partial class LinuxFrame
         var isAsked = false;
         AskDesktop((display, desktop) =>
         {
-            var window = 0L;
-            for (var start = Stopwatch.GetTimestamp(); (window = FindOwnWindow(display, desktop)) == 0; Thread.Sleep(5))
-                if (Stopwatch.GetElapsedTime(start).TotalMilliseconds > MaxWaitMilliseconds) return;
+            var window = WaitForOwnWindow(display, desktop);
+            if (window == 0) return;
             // This is an XClientMessageEvent, in which every field takes up the space of a long.
             var message = stackalloc long[24];
             message[0] = clientMessageType;
@@ -59,6 +58,23 @@ static unsafe partial class LinuxFrame
             isAsked = XSendEvent(display, desktop, 0, windowManagerMask, message) != 0;
         });
         return isAsked;
+    }
+
+    /// <summary>Returns the X11 id of the window; 0 if there is no desktop that has noticed it.</summary>
+    public static nint FindOwnWindow()
+    {
+        var window = 0L;
+        AskDesktop((display, desktop) => window = WaitForOwnWindow(display, desktop));
+        return (nint)window;
+    }
+
+    static long WaitForOwnWindow(nint display, nint desktop)
+    {
+        for (var start = Stopwatch.GetTimestamp(); ; Thread.Sleep(5))
+        {
+            var window = FindOwnWindow(display, desktop);
+            if (window != 0 || Stopwatch.GetElapsedTime(start).TotalMilliseconds > MaxWaitMilliseconds) return window;
+        }
     }
 
     static void AskDesktop(Action<nint, nint> ask)

@@ -37,25 +37,28 @@ sealed class PlayerInput(Input input)
     /// <summary>Ignores whatever was clicked while the window was hidden.</summary>
     public void IgnoreMissedClicks() => quickClicks = new QuickClicks();
 
+    /// <summary>Call this when the pointer has entered the window.</summary>
+    /// <param name="isButtonHeld">Whether a button was pressed in another window and hasn't been released yet.</param>
+    public void HandlePointerEntry(bool isButtonHeld) => shouldIgnoreRelease = isButtonHeld;
+
     /// <param name="scale">The number of pixels per unit of the mouse position, which can be more than 1 on a high-density display.</param>
-    /// <param name="isPointerInside">Whether the pointer is over the window's content, and no other window has taken hold of it.</param>
-    public void ReportToGame(Vector2 scale, bool isTyping = false, bool isPointerInside = true)
+    public void ReportToGame(Vector2 scale, bool isTyping = false)
     {
         var hasFocus = Raylib.IsWindowFocused();
         if (hadFocus && !hasFocus) ReleaseAll();
         hadFocus = hasFocus;
         input.MovePointer(Raylib.GetMousePosition() * scale);
-        ReportButtons(scale, isPointerInside);
+        ReportButtons(scale);
         ReportWheel();
         ReportKeys(isTyping);
     }
 
-    void ReportButtons(Vector2 scale, bool isPointerInside)
+    void ReportButtons(Vector2 scale)
     {
-        var quickClickDrag = quickClicks.MeasureDrag(isPointerInside);
+        var quickClickDrag = quickClicks.MeasureDrag();
         foreach (var (from, to) in Buttons)
         {
-            var wasReleased = quickClicks.DetectRelease(from);
+            var wasReleased = QuickClicks.DetectRelease(from);
             // IsMouseButtonDown would always return true here, because of QuickClicks.
             if (!Raylib.IsMouseButtonUp(from))
             {

@@ -21,9 +21,6 @@ sealed class QuickClicks
 
     Vector2 lastPosition;
 
-    /// <summary>Whether the pointer has been elsewhere since a button was last released here.</summary>
-    bool hasPointerLeft;
-
     /// <summary>Ignores all earlier clicks.</summary>
     public QuickClicks()
     {
@@ -37,14 +34,13 @@ sealed class QuickClicks
     public static Vector2 DragSincePress => Raylib.GetGestureDragVector() * new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
 
     /// <summary>Returns whether the button has been released since the last call.</summary>
-    public unsafe bool DetectRelease(MouseButton button)
+    public static unsafe bool DetectRelease(MouseButton button)
     {
         // raylib returns true if either the button or its finger is down.
         var wasReleased = !Raylib.IsMouseButtonDown(button);
         var fingerDown = new AutomationEvent { Type = FingerDownEventType };
         fingerDown.Params[0] = (int)button;
         Raylib.PlayAutomationEvent(fingerDown);
-        if (wasReleased) hasPointerLeft = false;
         return wasReleased;
     }
 
@@ -52,14 +48,10 @@ sealed class QuickClicks
     /// Returns how far the pointer moved while a button was held since the last call, so that a quick drag isn't taken for a click. Null if this is
     /// unknown.
     /// </summary>
-    public Vector2? MeasureDrag(bool isPointerInside)
+    public Vector2? MeasureDrag()
     {
         var at = Raylib.GetMousePosition();
-        hasPointerLeft |= !isPointerInside;
-        // A press elsewhere may let the game appear under the pointer: it closes a menu, or enlarges the window if it is the second click on the title
-        // bar. The game then receives only the release. The first release after the pointer was elsewhere therefore only counts if raylib has noticed
-        // a press.
-        var hasStayed = !hasPointerLeft && Vector2.Distance(lastPosition, at) < MaxClickDistance;
+        var hasStayed = Vector2.Distance(lastPosition, at) < MaxClickDistance;
         lastPosition = at;
         // If raylib has already forgotten where the button was pressed, DragSincePress contains the pointer's position instead of a distance.
         return hasStayed ? Vector2.Zero : Vector2.Distance(DragSincePress, at) < 1 ? null : DragSincePress;
