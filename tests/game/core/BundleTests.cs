@@ -56,8 +56,10 @@ public sealed class BundleTests : IDisposable
         PublishBundle(LoadingGame.MaternitySceneABName);
         Assert.True(RunUntil(() => engine.Scenes.CurrentName == "MainScene"), "The hospital doesn't open.");
 
-        // The bundles are now stored on this computer, so the game can be started again without the server.
+        // The bundles are now stored on this computer, so the game can be loaded and started again without the server.
         Directory.Delete(Path.Combine(serverFolder.FullName, "Android"), recursive: true);
+        engine.Scenes.Load("LoadingScene");
+        Assert.True(RunUntil(() => engine.Scenes.CurrentName == "LoadingScene") && RunUntil(() => engine.Scenes.CurrentName == "MainScene"));
         engine.Dispose();
         engine = new Engine();
         StartGame();

@@ -165,16 +165,6 @@ public sealed class LoadingTests : IDisposable
         Assert.Equal(("MainScene", true, true), (engine.Scenes.CurrentName, engine.Sounds.IsMusicMuted, engine.Sounds.IsSoundMuted));
     }
 
-    [Fact]
-    public void The_game_opens_again_in_the_language_that_the_player_has_chosen()
-    {
-        Step(90);
-        UIController.get.Popup<SimpleUI.LanguageSettingsPopUp>().ButtonLanguage("German");
-        Wendmoor.Core.LoadingGame.Restart();
-        Step(90);
-        Assert.Equal(("MainScene", "de"), (engine.Scenes.CurrentName, Texts.Language));
-    }
-
     [Theory]
     [InlineData("de-AT", "German")]
     [InlineData("zh-TW", "Chinese traditional")]

@@ -22,6 +22,8 @@ public sealed class FollowerTests : IDisposable
         follower.SetSave(publicSave);
         Assert.Equal((1, "Willow Hill", 20, 77), (changes, follower.Name, follower.Level, follower.LastActivity));
         Assert.Equal((true, false, true), (follower.HasPlantationHelpRequest, follower.HasEpidemyHelpRequest, follower.HasTreatmentHelpRequest));
+        follower.HasPlantationHelpRequest = false;
+        Assert.True(follower.HasAnyHelpRequest);
         follower.Level = 21;
         follower.Name = "Anna";
         Assert.Equal((21, "Anna"), (publicSave.Level, follower.Name));

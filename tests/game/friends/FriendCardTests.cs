@@ -59,6 +59,6 @@ public sealed class FriendCardTests : FullGameTest
         Assert.Equal("5", ((Badge)Engine.Current.Ui.Find("Gifts to send/Count")!).Text);
         ClickButton("FriendsDrawer/HelpRequests tab");
         Assert.Equal(["anna"], ((RowList<IFollower>)Engine.Current.Ui.Find("HelpRequests page/List")!).Items.Select(static friend => friend.GetSaveID()));
-        Assert.True(Engine.Current.Ui.Find("HelpRequests page/anna/Help 1") is { Active: true });
+        Assert.True(Engine.Current.Ui.Find("HelpRequests page/anna/Help 1") is Icon { Active: true } badge && badge.Art == Art.Icons.Tree);
     });
 }

@@ -236,6 +236,9 @@ public sealed class VisitTests : FullGameTest
         ClickButton("Host/Like");
         Assert.Equal((1, false, "", false), (likeCount, Player.HasAnyFollowings(), LoadLikedIds(me), friendsController.IsFollowing("anna")));
         Assert.Null(WaitFor(CloudTables.Load<FollowerModel>("anna", me)));
+        // During the same visit, the next click gives it again.
+        ClickButton("Host/Like");
+        Assert.Equal("anna", LoadLikedIds(me));
     });
 
     [Fact]

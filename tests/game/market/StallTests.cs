@@ -227,9 +227,10 @@ public sealed class StallTests : FullGameTest
     {
         using var engine = StartGame(new TestClock());
         Player.hospitalLevel = 12;
+        // At this price, nobody else buys them.
         for (var stall = 0; stall < 2; stall++)
             WaitFor(PharmacyOrderConnector.SaveStandardAsync(new()
-            { UserID = CognitoEntry.SaveID!, ID = $"{stall}", medicine = extract, amount = 2, pricePerUnit = 30, sortOrder = stall }));
+            { UserID = CognitoEntry.SaveID!, ID = $"{stall}", medicine = extract, amount = 2, pricePerUnit = 9999, sortOrder = stall }));
         OpenOwnPharmacy();
         Step(600);
         Assert.Single(LoadOffers().All, static offer => offer.bougthBuyWise);
