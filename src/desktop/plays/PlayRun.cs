@@ -12,6 +12,9 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
 {
     const int MaxStartSteps = 300 * 30;
 
+    /// <summary>A game in a window also waits this long for its last save.</summary>
+    const int MaxExitSteps = 45 * 30;
+
     readonly PlayClock clock = new(script.StartTime);
     readonly List<string> logLines = [];
     IEnumerator<int>? runningCommand;
@@ -139,7 +142,8 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
         engine.Quit();
         for (var steps = 0; !engine.CanExit; steps++)
         {
-            if (steps == 300) throw new PlayFailure("the program doesn't end, because its last save hasn't been completed after 10 seconds");
+            if (steps == MaxExitSteps)
+                throw new PlayFailure($"the program doesn't end, because its last save hasn't been completed after {MaxExitSteps / 30} seconds");
             engine.Step();
         }
         isRestarting = true;
