@@ -39,6 +39,25 @@ public sealed class NeighbourTradeTests : IDisposable
         Assert.Equal(NeighbourProfiles.All.Count, WaitFor(CloudTables.Query<PromotionData>(PromotionData.SharedKey)).Count);
     }
 
+    /// <summary>A test hospital's tables are in the same file, but the neighbours have other offers for each hospital.</summary>
+    [Fact]
+    public void After_a_test_hospital_was_open_sellers_still_have_what_they_advertise()
+    {
+        CognitoEntry.SaveID = "my test hospital";
+        WaitFor(NeighbourSimulation.SimulateMissedPeriod());
+        CognitoEntry.SaveID = "me";
+        foreach (var passedHours in (int[])[0, 24])
+        {
+            clock.UnixSeconds += passedHours * Hour;
+            WaitFor(NeighbourSimulation.SimulateMissedPeriod());
+            foreach (var advert in WaitFor(GlobalOffersUseCase.GetOffers()).FindAll(static order => !order.isFriendOffer))
+            {
+                var stall = WaitFor(PharmacyManager.RefreshUserOrders(advert.UserID)).All.Where(order => order.sortOrder == advert.sortOrder);
+                Assert.Equal(advert.ID, Assert.Single(stall).ID);
+            }
+        }
+    }
+
     [Fact]
     public void An_offer_that_the_player_has_bought_isnt_among_the_next_new_ones()
     {

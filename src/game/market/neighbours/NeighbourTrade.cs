@@ -29,32 +29,42 @@ public sealed class NeighbourTrade : NeighbourActivity
     {
         List<PharmacyOrderAdvertised> adverts = [];
         List<PharmacyOrderStandard> standardOffers = [];
-        List<(string, string)> oldAdverts = [], oldStandardOffers = [], oldPromotions = [];
+        HashSet<string> sellers = [];
         foreach (var neighbour in period.Neighbours)
         {
             var batchOffsetSeconds = period.CreateRandom(neighbour, "opens").Below(OfferSeconds);
-            long oldBatch = (period.From - batchOffsetSeconds) / OfferSeconds, newBatch = (period.Now - batchOffsetSeconds) / OfferSeconds;
-            if (oldBatch == newBatch) continue;
+            var batch = (period.Now - batchOffsetSeconds) / OfferSeconds;
+            var startTime = batch * OfferSeconds + batchOffsetSeconds;
+            if (neighbour.PublicSave.lastStandardOfferAdd == startTime) continue;
+            sellers.Add(neighbour.ID);
             for (var stall = 0; stall < StallCount; stall++)
             {
-                var oldOffer = CreateEmptyOffer(period, neighbour, oldBatch, batchOffsetSeconds, stall);
-                if (IsAdvertised(stall)) oldPromotions.Add((PromotionData.SharedKey, oldOffer.UUID!));
-                (IsAdvertised(stall) ? oldAdverts : oldStandardOffers).Add((neighbour.ID, oldOffer.ID));
-                if (CreateOffer(period, neighbour, newBatch, batchOffsetSeconds, stall) is not { } offer) continue;
+                if (CreateOffer(period, neighbour, batch, batchOffsetSeconds, stall) is not { } offer) continue;
                 if (IsAdvertised(stall)) adverts.Add(offer.ToAdvertised()); else standardOffers.Add(offer);
             }
-            neighbour.PublicSave.lastPromotionOfferAdd = neighbour.PublicSave.lastStandardOfferAdd = newBatch * OfferSeconds + batchOffsetSeconds;
+            neighbour.PublicSave.lastPromotionOfferAdd = neighbour.PublicSave.lastStandardOfferAdd = startTime;
         }
-        await CloudTables.SaveAll(standardOffers, oldStandardOffers);
-        await CloudTables.SaveAll(adverts, oldAdverts);
+        if (sellers.Count == 0) return;
+        // Delete everything else that these neighbours have on sale. It may come from another hospital on this device, for which they put up other
+        // offers at other times.
+        await CloudTables.SaveAll(standardOffers, await FindOldOffers(sellers, standardOffers));
+        await CloudTables.SaveAll(adverts, await FindOldOffers(sellers, adverts));
         // Save the promotions last, so that none refers to an offer that doesn't exist yet.
-        await CloudTables.SaveAll([.. adverts.Select(PromotionService.CreatePromotion)], oldPromotions);
+        var promotions = adverts.ConvertAll(PromotionService.CreatePromotion);
+        var oldPromotions = (await CloudTables.Query<PromotionData>(PromotionData.SharedKey))
+            .FindAll(old => sellers.Contains(old.UserID) && !promotions.Exists(promotion => promotion.UUID == old.UUID));
+        await CloudTables.SaveAll(promotions, oldPromotions.ConvertAll(static old => (PromotionData.SharedKey, old.UUID)));
     }
+
+    static async Task<List<(string, string)>> FindOldOffers<T>(IReadOnlyCollection<string> sellers, List<T> newOffers) where T : PharmacyOrder =>
+        [.. (await CloudTables.QueryAll<T>(sellers)).Select(static offer => (offer.UserID, offer.ID))
+            .Except(newOffers.Select(static offer => (offer.UserID, offer.ID)))];
 
     static bool IsAdvertised(int stall) => stall == 0;
 
     /// <summary>
-    /// Returns an offer without goods. Its keys depend on the neighbour, the stall and the period, so that an old offer can be found again.
+    /// Returns an offer without goods. Its keys depend on the neighbour, the stall and the period, so that it isn't put up twice if the period is
+    /// simulated again.
     /// </summary>
     static PharmacyOrderStandard CreateEmptyOffer(SimulatedPeriod period, Neighbour neighbour, long batchIndex, int batchOffsetSeconds, int stall)
     {
