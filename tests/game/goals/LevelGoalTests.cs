@@ -353,5 +353,19 @@ public sealed class LevelGoalTests : IDisposable
         }
     }
 
+    [Fact]
+    public void The_list_opens_where_a_reward_is_waiting()
+    {
+        const string OpenGoal = "LevelUpObjective!0!0!1!Coin^40^False", ReachedGoal = "LevelUpObjective!1!1!1!Coin^40^False";
+        LoadGoals(level: 12, $"12#True#{OpenGoal}?{OpenGoal}?{OpenGoal}?{OpenGoal}?{ReachedGoal}##True");
+        UIController.CreateHospitalUI();
+        HospitalUIPrefabController.Instance!.ShowMainUI();
+        UIController.getHospital!.ObjectivesPanel!.SlideIn(delay: 0);
+        hospital.PlaySeconds(1);
+        var ui = Engine.Current.Ui;
+        var claimButton = ui.FindAll("Goal/Claim").Single(static button => button.IsActive);
+        Assert.InRange(claimButton.Area.Bottom, 0, ui.Find("Goals/Sheet/List")!.Area.Bottom);
+    }
+
     static int ToolCount => GameData.Current.Medicines.cures[(int)MedicineType.Special].medicines.Sum(static tool => Player.GetCureCount(tool.reference));
 }

@@ -107,6 +107,9 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         if (!holder.IsAlive() || !holder.IsActive || hub.IsDrawerOpen) return;
         IsHiddenTemporarily = false;
         GoalList.RewardSeen = true;
+        if (!sheet.Active) sheet.VisualOffset = hiddenOffset;
+        // The list can't scroll to a waiting reward before it is active.
+        sheet.Active = true;
         ShowContents();
         var wasIn = IsSlidIn;
         IsSlidIn = true;
@@ -130,15 +133,14 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         NotificationCenter.Instance.ObjectivePanelClosed.Invoke(new BaseNotificationEventArgs());
     }
 
+    static readonly Vector2 hiddenOffset = new(-Width - 40, 0);
+
     // Slides the list of goals in or out. The buttons below move down to make room for it.
     void Slide(bool isIn)
     {
-        var hidden = new Vector2(-Width - 40, 0);
         var currentSize = holder.Size;
-        if (!sheet.Active) sheet.VisualOffset = hidden;
-        sheet.Active = true;
         var shift = sheet.VisualOffset;
-        var target = isIn ? Vector2.Zero : hidden;
+        var target = isIn ? Vector2.Zero : hiddenOffset;
         var targetSize = isIn ? OpenSize : new(ButtonSize);
         holder.Animate(Durations.Slide, t =>
         {
