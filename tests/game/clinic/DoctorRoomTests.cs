@@ -102,6 +102,15 @@ public class DoctorRoomTests
     }
 
     [Fact]
+    public void Each_kind_of_practice_has_a_doctor_who_looks_different()
+    {
+        using var hospital = new TestClinic();
+        var creator = hospital.Map.Object.Parent!.GetAllInChildren<CharacterCreator>().Single();
+        Assert.Distinct(GameData.Current.ObjectInfos.DrawerItems.OfType<DoctorRoomInfo>()
+            .Select(room => creator.CreateDoctor(room.Tag).Get<BaseCharacterInfo>()!.Looks));
+    }
+
+    [Fact]
     public void Patients_with_the_right_disease_appear_one_by_one()
     {
         using var hospital = new TestClinic();

@@ -37,6 +37,8 @@ public class ExpansionTests
         Assert.Equal([23, 63, 105, 149], expansionOrder["HospitalClinic"][..4].Select(id => BuyPlotAndGetPrice(HospitalArea.Clinic, id)));
         Assert.Equal([105, 196, 300, 427], expansionOrder["Laboratory"][..4].Select(id => BuyPlotAndGetPrice(HospitalArea.Laboratory, id)));
         Assert.Equal(4, hospital.Map.CountBoughtAreas(HospitalArea.Clinic));
+        // The last two plots were dearer, and brought more experience than the others.
+        Assert.Equal(6 * 2 + 3 + 4, GameState.Get().GetExperienceAmount());
     }
 
     [Theory]
@@ -50,6 +52,11 @@ public class ExpansionTests
         hospital.Map.OnTilePress(new Vector2i(rect.x, rect.y));
         Step(hospital, 3);
         Assert.Equal(level >= 6 && id == 54, UIController.Current!.FindPopup<ExpandPopUpController>() is { IsVisible: true });
+        // A plot that isn't for sale is only outlined for a moment.
+        var outline = hospital.Map.Object.Find("expand border")!;
+        Assert.Equal(level < 6 || id == 40, outline.Active);
+        Step(hospital, 60);
+        Assert.False(outline.Active);
         if (level >= 6) Assert.False(hospital.Map.ConfirmPurchase(onBought: null, onResigned: null));
         Assert.Equal((0, coins), (hospital.Map.CountBoughtAreas(HospitalArea.Clinic), GameState.Get().GetCoinAmount()));
     }

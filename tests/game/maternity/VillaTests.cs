@@ -7,6 +7,7 @@ public sealed class VillaTests : IDisposable
     const string SavedTools = "Special(1)#20!Special(2)#20";
 
     readonly TestHospital hospital = new();
+    long secondsAway;
 
     public void Dispose() => hospital.Dispose();
 
@@ -16,6 +17,7 @@ public sealed class VillaTests : IDisposable
         record.Level = level;
         record.CoinAmount = 20_000;
         record.MaternityWardData = [.. text];
+        record.saveDateTime -= secondsAway;
         hospital.Map.ReloadGame(record, visitingMode: false, reloadGameState: true);
         hospital.CountAndClearErrors();
         return hospital.Map.GetBuilding<MaternityWard>()!;
@@ -33,6 +35,15 @@ public sealed class VillaTests : IDisposable
     {
         var villa = LoadVilla(30, state, time, tools);
         Assert.Equal(savedTools is null ? [savedState, savedTime] : [savedState, savedTime, savedTools], villa.SaveToList());
+    }
+
+    [Theory]
+    [InlineData(1800, "Renovating", "5400")]
+    [InlineData(86400, "WaitingForUser", "86400")]
+    public void The_renovation_goes_on_while_nobody_plays(long seconds, string state, string time)
+    {
+        secondsAway = seconds;
+        Assert.Equal([state, time], LoadVilla(30, "Renovating", "3600").SaveToList());
     }
 
     [Theory]

@@ -85,6 +85,19 @@ public sealed class LessonEdgeCaseTests : IDisposable
         Assert.InRange(Vector3.Distance(playground, game.Map.engineController.MainCamera!.LookingAt), 0, 8);
     }
 
+    [Theory]
+    [InlineData(4, StepTag.first_yellow_patient_popup_open, "YellowDoc")]
+    [InlineData(5, StepTag.first_green_patient_popup_open, "GreenDoc")]
+    public void Nobody_waits_for_a_patient_whose_doctor_has_already_come(int level, StepTag step, string doctor)
+    {
+        LoadHospital(level, step);
+        game.PlaySeconds(2);
+        Assert.Equal(step, TutorialStatus.Runner.CurrentStepTag);
+        RotatableObject.CreateRotatableObject(doctor, new Vector2i(24, 34), Rotation.East, RotatableObject.State.working);
+        game.PlaySeconds(2);
+        Assert.NotEqual(step, TutorialStatus.Runner.CurrentStepTag);
+    }
+
     [Fact]
     public void Unwrapping_another_room_doesnt_end_the_lesson_about_a_doctor()
     {

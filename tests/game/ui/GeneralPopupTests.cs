@@ -154,6 +154,17 @@ public sealed class GeneralPopupTests : IDisposable
     }
 
     [Fact]
+    public void An_option_says_whether_it_is_on()
+    {
+        hub.Popup<AdvancedSettingsPopup>().Show();
+        engine.Step(40);
+        var state = (Label)FindElement("DiamondSpendConfirmFloat/State");
+        Assert.Equal(Texts.Get("OFF"), state.Text);
+        ((Toggle)FindElement("DiamondSpendConfirmFloat/Switch")).Changed!(true);
+        Assert.Equal(Texts.Get("ON"), state.Text);
+    }
+
+    [Fact]
     public void The_tooltip_of_a_medicine_names_the_illness_that_it_cures()
     {
         var elixir = new MedicineRef(MedicineType.BaseElixir, 0);
