@@ -13,10 +13,10 @@ static unsafe partial class LinuxPointer
     static nint display;
 
     /// <summary>
-    /// Whether the desktop has taken the last press on the window, which it then passes on. Some desktops do this with every click, and report that
-    /// the pointer has left the window and entered it again.
+    /// The buttons whose press on the window the desktop has just taken, and may pass on; 0 if there are none. Some desktops do this with every
+    /// click, and report that the pointer has left the window and entered it again.
     /// </summary>
-    static bool isPressPassedOn;
+    static long takenButtons;
 
     public static void Watch()
     {
@@ -42,11 +42,21 @@ static unsafe partial class LinuxPointer
             _ = XNextEvent(display, received);
             // This is an XCrossingEvent. Its mode comes after the space of ten longs, and the held buttons after twelve.
             var type = (int)received[0];
-            var isButtonHeld = (received[12] & anyButtonMask) != 0;
-            if (type == leaveNotifyType) isPressPassedOn = isButtonHeld && (int)received[10] == grabMode;
-            if (type == enterNotifyType && !(isButtonHeld && isPressPassedOn)) hasEnteredWithHeldButton = isButtonHeld;
+            if (type is enterNotifyType or leaveNotifyType)
+                hasEnteredWithHeldButton = HandleCrossing(type == enterNotifyType, (int)received[10] == grabMode, received[12] & anyButtonMask)
+                    ?? hasEnteredWithHeldButton;
         }
         return hasEnteredWithHeldButton;
+    }
+
+    /// <summary>Call this when the pointer has entered or left the window, or seems to have done so.</summary>
+    /// <param name="isGrab">Whether the pointer has only left because the desktop or another program now receives all clicks.</param>
+    /// <returns>Whether a button that had been pressed elsewhere was held when the pointer entered the window; null if it hasn't entered.</returns>
+    public static bool? HandleCrossing(bool isEntry, bool isGrab, long heldButtons)
+    {
+        var isPassedOn = isEntry && heldButtons != 0 && heldButtons == takenButtons;
+        takenButtons = !isEntry && isGrab ? heldButtons : 0;
+        return !isEntry || isPassedOn ? null : heldButtons != 0;
     }
 
     const string Library = "libX11.so.6";
