@@ -272,6 +272,30 @@ public sealed class LessonEdgeCaseTests : IDisposable
     }
 
     [Fact]
+    public void The_hand_points_at_the_speech_bubble_if_a_click_on_the_card_doesnt_continue()
+    {
+        LoadHospital(3, StepTag.level_3);
+        game.Map.AllObjects.OfType<HospitalRoom>().First().SpawnPersonInBedOnID(0);
+        TutorialStatus.Runner.SetStep(StepTag.patient_card_open);
+        game.PlaySeconds(0.5f);
+        game.Map.AllObjects.OfType<HospitalRoom>().First().Beds[0].HandleTap();
+        var ui = Engine.Current.Ui;
+        for (var i = 0; i < 40 && !TutorialUIController.Instance!.InGameCloud.AsksToContinue; i++) game.PlaySeconds(0.1f);
+        var medicine = ui.Find("PatientCardController/Medicine")!;
+        // A click that comes too early, such as the second half of a double click on the patient, doesn't move the hand.
+        Engine.Current.Input.ClickAt(ui.ToPixels(medicine.Area.Centre));
+        game.PlaySeconds(4);
+        Assert.Equal(StepTag.patient_card_text_1, TutorialStatus.Runner.CurrentStepTag);
+        Assert.True(medicine.Area.Inset(-40).Contains(ui.Find("Pointing hand")!.Area.Centre));
+        Engine.Current.Input.ClickAt(ui.ToPixels(medicine.Area.Centre));
+        game.PlaySeconds(1);
+        Assert.Equal(StepTag.patient_card_text_1, TutorialStatus.Runner.CurrentStepTag);
+        Engine.Current.Input.ClickAt(ui.ToPixels(ui.Find("Pointing hand")!.Area.Centre));
+        game.PlaySeconds(1);
+        Assert.Equal(StepTag.patient_card_text_2, TutorialStatus.Runner.CurrentStepTag);
+    }
+
+    [Fact]
     public void Players_who_already_have_a_kettle_are_not_told_to_build_one()
     {
         LoadHospital(3, StepTag.level_3);

@@ -91,7 +91,11 @@ sealed class PointingHand(TutorialUIController guide) : Component
             if (target.Element is null ? hub.isAnyPopupActive() || hub.IsDrawerOpen
                 || TutorialUIController.IsMovingObject && !guide.AreaHighlight.ClickTargets.Any() : !target.CanBePointedAt) continue;
             // If the player can click anywhere to continue, the hand doesn't show a click. It only points at what the speaker is talking about.
-            if (target.Element is TapOverlay && guide.InGameCloud.AsksToContinue) isSpeakerWaiting = true;
+            if (target.Element is TapOverlay && guide.InGameCloud.AsksToContinue)
+            {
+                if (guide.InGameCloud.MissedHint is { } hint) return new ClickTarget(hint);
+                isSpeakerWaiting = true;
+            }
             else return target.Motion == idle ? null : isSpeakerWaiting ? target with { Motion = point_down } : target;
         }
         return null;

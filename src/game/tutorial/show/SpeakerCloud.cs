@@ -35,6 +35,9 @@ sealed class SpeakerCloud : Element
 
     public bool IsExpanded { get; set { field = value; bubble.Active = value; UpdateLayout(); } } = true;
 
+    /// <summary>The text that asks the player to click.</summary>
+    public Element Hint => hint;
+
     public bool AsksToContinue { get; set { field = value; hint.Active = value; UpdateLayout(); } }
 
     public void Say(Speaker newSpeaker, string textKey, params object?[] args)

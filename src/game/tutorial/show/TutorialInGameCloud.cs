@@ -40,6 +40,9 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IClickTargetProvider
 
     public bool AsksToContinue => clickBlocker.IsAlive();
 
+    /// <summary>The text "Click to continue" if the player has clicked where it doesn't count, otherwise null. The hand then points at this text.</summary>
+    internal Element? MissedHint { get; private set; }
+
     protected override void OnStarted() => StartRoutine(UpdateRegularly());
 
     public override void ShowTutorialUI(TutorialStep step, int stage)
@@ -114,6 +117,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IClickTargetProvider
     {
         if (cloud.IsAlive()) cloud.AsksToContinue = show;
         if (show == AsksToContinue) return;
+        MissedHint = null;
         clickBlocker?.Destroy();
         // This overlay only stops the click from reaching the game. TutorialUIController handles the click itself.
         clickBlocker = show ? new TapOverlay("Tap anywhere", Engine.Current.Ui.Toasts, static () => { }) { SiblingIndex = 0 } : null;
@@ -124,7 +128,10 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IClickTargetProvider
     /// </summary>
     internal void ShowWhereToClick()
     {
-        if (AsksToContinue) cloud!.Bounce();
+        if (!AsksToContinue) return;
+        cloud!.Bounce();
+        // The second half of a double click on the patient comes before the player can have read anything.
+        if (!IsAboutToSpeak) MissedHint = cloud.Hint;
     }
 
     /// <summary>
