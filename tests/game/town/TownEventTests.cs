@@ -209,6 +209,7 @@ public sealed class TownEventTests
         StartEvent(week: week);
         for (var i = 0; i < 5; i++) ProgressEvents.Report(new PatientRewardCollected("BlueDoc", Coins: 10));
         for (var i = 0; i < 2; i++) ProgressEvents.Report(new PatientCuredInBed(new SceneObject("Patient").Add(new HospitalCharacterInfo())));
+        hospital.PlaySeconds(0.5f);
         Assert.Equal((expectedProgress, expectedProgress >= 5),
             (GlobalEventController.currentGlobalEvent!.personalProgress, hospital.Engine.Ui.Find("Goal reached") is not null));
     }

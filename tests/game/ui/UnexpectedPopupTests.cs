@@ -23,6 +23,21 @@ public sealed class UnexpectedPopupTests
     }
 
     [Fact]
+    public void A_news_banner_waits_until_a_new_level_has_been_celebrated()
+    {
+        using var hospital = new TestHospital();
+        var hub = UIController.CreateHospitalUI();
+        NewsBanner.Show("Achievement", Icons.Trophy, "", "");
+        GameState.Get().LevelUp();
+        hospital.PlaySeconds(3);
+        var celebration = Assert.IsType<LevelUpPopUpController>(Assert.Single(hub.ActivePopUps));
+        Assert.Null(Engine.Current.Ui.Find("Achievement"));
+        celebration.Exit();
+        hospital.PlaySeconds(1);
+        Assert.NotNull(Engine.Current.Ui.Find("Achievement"));
+    }
+
+    [Fact]
     public void Two_waiting_popups_open_one_after_the_other()
     {
         using var hospital = new TestHospital();

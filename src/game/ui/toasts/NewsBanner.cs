@@ -1,7 +1,8 @@
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// Briefly announces that the player has achieved something. It doesn't block anything, and waits until the previous announcement has gone.
+/// Briefly announces that the player has achieved something. It doesn't block anything, and waits until the previous announcement has gone
+/// and a new level has been celebrated.
 /// </summary>
 public static class NewsBanner
 {
@@ -10,14 +11,17 @@ public static class NewsBanner
     sealed class Slot { public Element? Banner; }
     static readonly PerRun<Slot> slot = new(static () => new());
 
+    static bool IsCelebratingLevel => BaseGameState.Current is { IsCelebrationDue: true }
+        || UIController.Current?.ActivePopUps.Exists(static popup => popup.uiElementType == UIElementType.levelUp) == true;
+
     /// <param name="name">The name of the element, for tests and automated plays.</param>
-    public static void Show(string name, IconArt icon, string title, string info)
+    public static void Show(string name, IconArt icon, string title, string info) => Routines.Run(ShowWhenFree(name, icon, title, info), realTime: true);
+
+    static IEnumerator<float> ShowWhenFree(string name, IconArt icon, string title, string info)
     {
-        if (slot.Value.Banner.IsAlive())
-        {
-            Routines.RunAfter(RetryInterval, () => Show(name, icon, title, info), realTime: true);
-            return;
-        }
+        // Whatever the player has achieved may also bring a new level in the same step, and the banner would cover its heading.
+        do yield return Routines.Seconds(RetryInterval);
+        while (slot.Value.Banner.IsAlive() || IsCelebratingLevel);
         var banner = slot.Value.Banner =
             new Panel(name, Engine.Current.Ui.Toasts, Theme.HighlightedTile) { BlocksPointer = false }.Pin(Anchor.Top, 460, Height, 0, 84);
         new Icon("Icon", banner, icon) { HasWhiteRim = true }.Pin(Anchor.Left, 62, 62, 14, -2);
