@@ -300,6 +300,17 @@ public sealed class DailyTests : IDisposable
     }
 
     [Fact]
+    public void The_present_appears_if_the_last_task_is_completed_while_the_page_is_open()
+    {
+        OpenScreen("quests");
+        var present = $"Day {Quests.Week.DayCounter + 1}/Present";
+        Assert.Null(engine.Ui.Find(present));
+        foreach (var task in Quests.GetCurrentDailyQuest.taskCollection) CompleteTask(task);
+        for (var i = 0; i < 10; i++) AdvanceDays(0);
+        Assert.NotNull(engine.Ui.Find(present));
+    }
+
+    [Fact]
     public void A_task_for_one_doctor_counts_only_that_doctors_patients()
     {
         var task = new DailyTask(DailyTaskType.CurePatientsForGivenDoctor, goal: 3, "RedDoc");

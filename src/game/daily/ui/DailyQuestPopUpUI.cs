@@ -62,9 +62,10 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
         }
         popup.Title = Texts.Get("DAILY_QUESTS/DAILY_QUESTS");
         popup.SetCalendarAvailable(AllFeatures.Get<DailyFeature>().Calendar.Week is not null);
-        if (subscribedQuests is not null) subscribedQuests.Changed -= Refresh;
+        Unsubscribe();
         subscribedQuests = Quests;
         subscribedQuests.Changed += Refresh;
+        subscribedQuests.StarWon += ShowNewStar;
         onOpen();
         foreach (var card in taskList) card.ShowFront();
         Refresh();
@@ -76,14 +77,30 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
     public void DeactiveTabContent()
     {
         if (subscribedQuests is null) return;
-        subscribedQuests.Changed -= Refresh;
-        subscribedQuests = null;
+        Unsubscribe();
         switchRoutine?.Stop();
         starRoutine?.Stop();
         NotificationCenter.Instance.DailyQuestPopUpClosed.Invoke(new BaseNotificationEventArgs());
     }
 
+    void Unsubscribe()
+    {
+        if (subscribedQuests is null) return;
+        subscribedQuests.Changed -= Refresh;
+        subscribedQuests.StarWon -= ShowNewStar;
+        subscribedQuests = null;
+    }
+
     protected override void OnDestroyed() => DeactiveTabContent();
+
+    /// <summary>
+    /// Called when a task is completed. This can happen while the page is open, for example because a machine has examined a patient.
+    /// </summary>
+    void ShowNewStar()
+    {
+        Refresh();
+        PlayPendingAnimations();
+    }
 
     void Refresh()
     {
