@@ -33,8 +33,8 @@ public class SpeechCloudTests
             engine.Step();
             maxClouds = Math.Max(maxClouds, clouds.ActiveCloudCount);
         }
-        Assert.Equal(Math.Min(expectedClouds, maxClouds), maxClouds);
-        if (peopleCount < 80) Assert.Equal(expectedClouds, maxClouds);
+        // With so many people, the clouds rarely all appear at the same moment.
+        Assert.InRange(maxClouds, peopleCount < 80 ? expectedClouds : expectedClouds / 2, expectedClouds);
         foreach (var talker in talkers) talker.SetSpeechBubble(CloudsManager.CloudState.disabled);
         Assert.Equal(0, clouds.ActiveCloudCount);
     }

@@ -225,15 +225,20 @@ public sealed class StallTests : FullGameTest
     [Fact]
     public void The_old_doctor_buys_one_expired_offer_a_day()
     {
-        using var engine = StartGame(new TestClock());
+        var clock = new TestClock();
+        using var engine = StartGame(clock);
         Player.hospitalLevel = 12;
         // At this price, nobody else buys them.
         for (var stall = 0; stall < 2; stall++)
             WaitFor(PharmacyOrderConnector.SaveStandardAsync(new()
             { UserID = CognitoEntry.SaveID!, ID = $"{stall}", medicine = extract, amount = 2, pricePerUnit = 9999, sortOrder = stall }));
-        OpenOwnPharmacy();
-        Step(600);
-        Assert.Single(LoadOffers().All, static offer => offer.bougthBuyWise);
+        foreach (var purchases in (int[])[1, 2])
+        {
+            OpenOwnPharmacy();
+            Step(600);
+            Assert.Equal(purchases, LoadOffers().All.Count(static offer => offer.bougthBuyWise));
+            clock.UnixSeconds += 25 * 3600;
+        }
     }
 
     /// <summary>If a purchase isn't stored in the tables, the seller doesn't get the coins, and the batch can be sold a second time.</summary>

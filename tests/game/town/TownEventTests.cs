@@ -232,6 +232,11 @@ public sealed class TownEventTests
         TutorialStatus.IsTutorialAvailable = true;
         StartEvent();
         new TownEventsFeature().SetUpSite(hospital.Map, save: null);
+        var settings = hub.Popup<SettingsPopup>();
+        settings.Show();
+        hospital.PlaySeconds(10);
+        Assert.False(hub.Popup<EventCenterPopupUI>().IsVisible);
+        settings.Exit();
         hospital.PlaySeconds(10);
         Assert.True(hub.Popup<EventCenterPopupUI>().IsVisible);
     }
