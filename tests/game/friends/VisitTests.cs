@@ -41,11 +41,10 @@ public sealed class VisitTests : FullGameTest
     [InlineData(false)]
     public void A_visit_changes_nothing_at_home_except_what_was_earned_even_after_a_kill(bool isKilled)
     {
-        var visits = 0;
         RunGame(() =>
         {
-            DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification += task =>
-                visits += task.taskType == DailyTask.DailyTaskType.VisitOtherHospitals ? task.amount : 0;
+            var visits = new DailyTask(DailyTask.DailyTaskType.VisitOtherHospitals, goal: 3);
+            visits.AddListener();
             SaveNeighbour("anna");
             SaveNeighbour("bert", level: 12);
             var saveBeforeVisit = SaveSynchronizer.Instance.UpdateRecord()!;
@@ -59,7 +58,7 @@ public sealed class VisitTests : FullGameTest
             Player.AddCoins(70, EconomySource.GiftReward, updateCounter: false);
             SaveSynchronizer.Instance.InstantSave();
             Step(6);
-            Assert.Equal((2, coins + 70), (visits, Player.Coins));
+            Assert.Equal((2, coins + 70), (visits.taskProgressCounter, Player.Coins));
             if (isKilled) return;
             ReturnHome();
             Assert.Equal((false, null), (VisitingController.Visiting, UIController.get.Visit));

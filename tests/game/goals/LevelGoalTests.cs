@@ -168,10 +168,13 @@ public sealed class LevelGoalTests : IDisposable
     [Fact]
     public void Land_bought_for_the_hospital_counts_for_its_goal_and_not_for_that_of_the_laboratory()
     {
-        LoadGoals(level: 12, "12#True#ExpandAreaObjective!0!0!1!Coin^40^False!Hospital?ExpandAreaObjective!0!0!1!Coin^40^False!Laboratory##True");
+        LoadGoals(level: 12, "12#True#ExpandAreaObjective!0!0!2!Coin^40^False!Hospital?ExpandAreaObjective!0!0!1!Coin^40^False!Laboratory##True");
         Player.Coins = 1000;
         hospital.Map.OnTilePress(new Vector2i(31, 26));
         Assert.True(hospital.Map.ConfirmPurchase(onBought: null, onResigned: null));
+        Assert.Equal([1, 0], Goals.GoalList.Objectives.Select(static goal => goal.Progress));
+        // The clinic is a part of the hospital.
+        Events.ExpandAreaObjectiveUpdate.Invoke(new ObjectiveExpandAreaEventArgs(amount: 1, HospitalArea.Clinic));
         Assert.Equal([true, false], Goals.GoalList.Objectives.Select(static goal => goal.IsCompleted));
     }
 

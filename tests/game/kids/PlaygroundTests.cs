@@ -37,6 +37,16 @@ public class PlaygroundTests
     }
 
     [Fact]
+    public void The_playground_can_be_renovated_as_soon_as_its_level_is_reached()
+    {
+        using var hospital = new TestClinic();
+        var playground = LoadPlayground(hospital, "disabled", level: ExternalRoomInfo.Of(ExternalRoomType.PlayRoom).UnlockLvl - 1);
+        Assert.Equal(EExternalHouseState.disabled, playground.ExternalHouseState);
+        GameState.Get().LevelUp();
+        Assert.Equal(EExternalHouseState.waitingForRenew, playground.ExternalHouseState);
+    }
+
+    [Fact]
     public void The_child_waiting_at_the_gate_enters_the_newly_opened_playground()
     {
         using var hospital = new TestClinic();
