@@ -28,6 +28,8 @@ public sealed class UnexpectedPopupTests
         using var hospital = new TestHospital();
         var hub = UIController.CreateHospitalUI();
         NewsBanner.Show("Achievement", Icons.Trophy, "", "");
+        // The celebration opens just when the banner would have appeared.
+        hospital.PlaySeconds(0.2f);
         GameState.Get().LevelUp();
         hospital.PlaySeconds(3);
         var celebration = Assert.IsType<LevelUpPopUpController>(Assert.Single(hub.ActivePopUps));

@@ -6,7 +6,8 @@ namespace Wendmoor.SimpleUI;
 /// </summary>
 public static class NewsBanner
 {
-    const float VisibleSeconds = 3.5f, Height = 84, RetryInterval = 0.25f;
+    const float VisibleSeconds = 3.5f, Height = 84;
+    const int QuietFrames = 8;
 
     sealed class Slot { public Element? Banner; }
     static readonly PerRun<Slot> slot = new(static () => new());
@@ -19,9 +20,10 @@ public static class NewsBanner
 
     static IEnumerator<float> ShowWhenFree(string name, IconArt icon, string title, string info)
     {
-        // Whatever the player has achieved may also bring a new level in the same step, and the banner would cover its heading.
-        do yield return Routines.Seconds(RetryInterval);
-        while (slot.Value.Banner.IsAlive() || IsCelebratingLevel);
+        // Whatever the player has achieved may also bring a new level in the same step, and the banner would cover its heading. A single look isn't
+        // enough, because the celebration is no longer due in the frame before it opens.
+        for (var quietFrames = 0; quietFrames < QuietFrames; quietFrames = slot.Value.Banner.IsAlive() || IsCelebratingLevel ? 0 : quietFrames + 1)
+            yield return Routines.NextFrame;
         var banner = slot.Value.Banner =
             new Panel(name, Engine.Current.Ui.Toasts, Theme.HighlightedTile) { BlocksPointer = false }.Pin(Anchor.Top, 460, Height, 0, 84);
         new Icon("Icon", banner, icon) { HasWhiteRim = true }.Pin(Anchor.Left, 62, 62, 14, -2);
