@@ -306,8 +306,27 @@ public sealed class DailyTests : IDisposable
         var present = $"Day {Quests.Week.DayCounter + 1}/Present";
         Assert.Null(engine.Ui.Find(present));
         foreach (var task in Quests.GetCurrentDailyQuest.taskCollection) CompleteTask(task);
+        // The stars don't fly over another popup, such as the box that the last task was about.
+        var box = UIController.getHospital!.Popup<SettingsPopup>();
+        box.Show();
+        AdvanceDays(0);
+        Assert.Null(engine.Ui.Find("Flying star"));
+        box.Exit();
         for (var i = 0; i < 10; i++) AdvanceDays(0);
         Assert.NotNull(engine.Ui.Find(present));
+    }
+
+    [Fact]
+    public void A_task_completed_after_midnight_doesnt_bring_back_yesterdays_tasks()
+    {
+        OpenScreen("quests");
+        AdvanceDays(1);
+        var tasks = GetTexts();
+        CompleteTask(Quests.GetCurrentDailyQuest.taskCollection[0]);
+        engine.Step();
+        Assert.Equal(tasks, GetTexts());
+
+        string[] GetTexts() => [.. Enumerable.Range(1, 3).Select(card => ((Label)engine.Ui.Find($"Task {card}/Text")!).Text)];
     }
 
     [Fact]

@@ -99,7 +99,7 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
     void ShowNewStar()
     {
         Refresh();
-        PlayPendingAnimations();
+        if (Quests.GetCurrentDailyQuest is { IsCompleted: true, isStarAnimationNeeded: true } quest) FlyStars(quest, Quests.Week.DayCounter);
     }
 
     void Refresh()
@@ -179,6 +179,8 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
     IEnumerator<float> PlayStarFlights(int stars, int day)
     {
         yield return Routines.Seconds(FirstStarDelay);
+        // If the last task was to open a box, the box may still cover the page.
+        while (UIController.Current?.TopPopUp is { } top && top != popup) yield return Routines.NextFrame;
         for (var i = 0; i < stars; i++)
         {
             FlyStar(i, day);
