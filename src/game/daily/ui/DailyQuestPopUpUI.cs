@@ -180,7 +180,7 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
     {
         yield return Routines.Seconds(FirstStarDelay);
         // If the last task was to open a box, the box may still cover the page.
-        while (UIController.Current?.TopPopUp is { } top && top != popup) yield return Routines.NextFrame;
+        while (UIController.Current?.TopPopUp != popup) yield return Routines.NextFrame;
         for (var i = 0; i < stars; i++)
         {
             FlyStar(i, day);
