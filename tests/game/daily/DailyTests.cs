@@ -317,6 +317,16 @@ public sealed class DailyTests : IDisposable
     }
 
     [Fact]
+    public void The_third_star_on_the_button_doesnt_hide_that_a_present_is_waiting()
+    {
+        OpenScreen("quests");
+        foreach (var task in Quests.GetCurrentDailyQuest.taskCollection) CompleteTask(task);
+        for (var i = 0; i < 3; i++) AdvanceDays(0);
+        var badge = engine.Ui.Find("Left/Quests/Badge")!;
+        Assert.False(badge.Area.Overlaps(engine.Ui.Find("Left/Quests/Star 3")!.Area));
+    }
+
+    [Fact]
     public void A_task_completed_after_midnight_doesnt_bring_back_yesterdays_tasks()
     {
         OpenScreen("quests");

@@ -74,6 +74,8 @@ sealed class DailyQuestMainButtonUI : Component
         button.IsUnlocked = Game.Instance.gameState().GetHospitalLevel() >= DailyFeature.FirstLevelWithQuests;
         var starCount = quests.IsFirstStart || quests.isWeekPassed ? 0 : quests.GetCurrentDailyQuest.GetCompletedTasksCount();
         for (var i = 0; i < stars.Length; i++) stars[i].Active = i < starCount;
+        // The third star takes the usual place of the badge.
+        button.Badge.VisualOffset = new(0, stars[^1].Active ? 24 : 0);
         timePanel.Active = !quests.IsFirstStart && !quests.isWeekPassed;
         Routines.RunAfter(0.1f, () => { if (button.IsAlive()) button.SetPulsing(quests.isWeekPassed, maxZoom: 1.15f); });
         dayText.Text = $"0{quests.Week.DayCounter + 1}";
