@@ -327,10 +327,22 @@ public sealed class DailyTests : IDisposable
     }
 
     [Fact]
+    public void The_marker_moves_to_the_new_day_if_it_begins_while_the_page_is_open()
+    {
+        OpenScreen("quests");
+        AdvanceDays(1);
+        for (var i = 0; i < 4; i++) AdvanceDays(0);
+        var today = engine.Ui.Find($"Week/Day {Quests.Week.DayCounter + 1}")!.Area;
+        Assert.InRange(engine.Ui.Find("Quests page/Today")!.Area.Centre.X, today.X, today.Right);
+    }
+
+    [Fact]
     public void A_task_completed_after_midnight_doesnt_bring_back_yesterdays_tasks()
     {
         OpenScreen("quests");
         AdvanceDays(1);
+        // Wait until the cards show the new tasks.
+        for (var i = 0; i < 4; i++) AdvanceDays(0);
         var tasks = GetTexts();
         CompleteTask(Quests.GetCurrentDailyQuest.taskCollection[0]);
         engine.Step();

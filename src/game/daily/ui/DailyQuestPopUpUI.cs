@@ -13,6 +13,7 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
     Label topText = null!, bottomText = null!, timerText = null!;
     Icon dayMarker = null!;
     int shownSeconds = -1;
+    int? shownDay;
     Routine? switchRoutine, starRoutine;
 
     /// <summary>
@@ -68,9 +69,9 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
         subscribedQuests.StarWon += ShowNewStar;
         onOpen();
         foreach (var card in taskList) card.ShowFront();
+        shownDay = null;
         Refresh();
         if (!Quests.GetCurrentDailyQuest.IsCompleted) SoundsController.Instance.PlayClockTicking();
-        PlayPendingAnimations();
         NotificationCenter.Instance.DailyQuestPopUpOpen.Invoke(new BaseNotificationEventArgs());
     }
 
@@ -120,6 +121,10 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
             : Texts.Get(quest.HasUnclaimedReward ? "DAILY_QUESTS/DAY_X_COMPLETED" : "DAILY_QUESTS/DAY_X_TAKEN", today + 1);
         bottomText.Text = quest.IsCompleted ? Texts.Get("DAILY_QUESTS/NEXT_DAY_STARTS_IN") : Texts.Get("DAILY_QUESTS/DAY_ENDS_IN", today + 1);
         shownSeconds = -1;
+        // A new day may also begin while the page is open.
+        if (shownDay == today) return;
+        shownDay = today;
+        PlayPendingAnimations();
     }
 
     void UpdateTask(int card, DailyQuest quest) => taskList[card].UpdateStatus(quest.taskCollection[card], Quests.CanReplace(quest.taskCollection[card]));
