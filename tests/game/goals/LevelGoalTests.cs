@@ -370,5 +370,20 @@ public sealed class LevelGoalTests : IDisposable
         Assert.InRange(claimButton.Area.Bottom, 0, ui.Find("Goals/Sheet/List")!.Area.Bottom);
     }
 
+    [Fact]
+    public void The_explanations_open_at_the_first_goal_that_is_still_to_be_reached()
+    {
+        const string OpenGoal = "LevelUpObjective!0!0!1!Coin^40^False", ReachedGoal = "LevelUpObjective!1!1!1!Coin^40^True";
+        LoadGoals(level: 12, $"12#True#{ReachedGoal}?{ReachedGoal}?{ReachedGoal}?{ReachedGoal}?{OpenGoal}##True");
+        UIController.CreateHospitalUI();
+        HospitalUIPrefabController.Instance!.ShowMainUI();
+        UIController.getHospital!.ObjectivesPanel!.SlideIn(delay: 0);
+        hospital.PlaySeconds(1);
+        var ui = Engine.Current.Ui;
+        ((Button)ui.Find("Goals/Info")!).Click();
+        hospital.PlaySeconds(2);
+        Assert.InRange(ui.FindAll("ObjectivesInfoPopup/Goal")[^1].Area.Bottom, 0, ui.Find("ObjectivesInfoPopup/List")!.Area.Bottom);
+    }
+
     static int ToolCount => GameData.Current.Medicines.cures[(int)MedicineType.Special].medicines.Sum(static tool => Player.GetCureCount(tool.reference));
 }

@@ -31,7 +31,11 @@ sealed class ObjectivesInfoPopup : UIElement
             row.Show(goal.GetInfoDescription(), goal.Progress, goal.ProgressObjective);
         }
         scrollRect.ScrollPosition = 0;
-        Show();
+        Show(whenDone: () =>
+        {
+            var reachedCount = goals.GoalList.Objectives.TakeWhile(static goal => goal.IsCompleted).Count();
+            if (scrollRect.Content.Children.ElementAtOrDefault(reachedCount) is Element next) scrollRect.ScrollIntoView(next);
+        });
     }
 
     static IconArt GetIcon(Objective goal) => goal switch
