@@ -317,6 +317,16 @@ public sealed class DailyTests : IDisposable
     }
 
     [Fact]
+    public void The_bookmark_of_the_calendar_is_marked_until_todays_reward_is_taken()
+    {
+        OpenScreen("quests");
+        Assert.NotNull(engine.Ui.Find("Tabs/Calendar/Badge"));
+        ClickButton("Tabs/Calendar");
+        ClickButton("Calendar page/Claim");
+        Assert.Null(engine.Ui.Find("Tabs/Calendar/Badge"));
+    }
+
+    [Fact]
     public void The_third_star_on_the_button_doesnt_hide_that_a_present_is_waiting()
     {
         OpenScreen("quests");
