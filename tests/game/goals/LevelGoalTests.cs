@@ -356,15 +356,20 @@ public sealed class LevelGoalTests : IDisposable
         }
     }
 
-    [Fact]
-    public void The_list_opens_where_a_reward_is_waiting()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_list_shows_where_a_reward_is_waiting(bool isReachedWhileListIsOpen)
     {
-        const string OpenGoal = "LevelUpObjective!0!0!1!Coin^40^False", ReachedGoal = "LevelUpObjective!1!1!1!Coin^40^False";
-        LoadGoals(level: 12, $"12#True#{OpenGoal}?{OpenGoal}?{OpenGoal}?{OpenGoal}?{ReachedGoal}##True");
+        const string OpenGoal = "LevelUpObjective!0!0!1!Coin^40^False";
+        LoadGoals(level: 12, $"12#True#{OpenGoal}?{OpenGoal}?{OpenGoal}?{OpenGoal}?{OpenGoal}##True");
         UIController.CreateHospitalUI();
         HospitalUIPrefabController.Instance!.ShowMainUI();
+        if (!isReachedWhileListIsOpen) Goals.GoalList.Objectives[4].CompleteGoal();
         UIController.getHospital!.ObjectivesPanel!.SlideIn(delay: 0);
         hospital.PlaySeconds(1);
+        if (isReachedWhileListIsOpen) Goals.GoalList.Objectives[4].CompleteGoal();
+        hospital.PlaySeconds(2);
         var ui = Engine.Current.Ui;
         var claimButton = ui.FindAll("Goal/Claim").Single(static button => button.IsActive);
         Assert.InRange(claimButton.Area.Bottom, 0, ui.Find("Goals/Sheet/List")!.Area.Bottom);

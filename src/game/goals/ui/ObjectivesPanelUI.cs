@@ -221,6 +221,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         if (IsSlidIn)
         {
             if (IsTODOsActive && GoalList.ObjectivesCompleted) ClaimAllRewards(isPanelHidden: false);
+            else if (Rows.FirstOrDefault(row => row.objective == goal) is { } reachedRow) scrollRect.ScrollIntoView(reachedRow, margin: 0);
             return;
         }
         GoalList.RewardSeen = false;
