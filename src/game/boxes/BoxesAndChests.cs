@@ -16,7 +16,7 @@ public sealed class BoxesAndChests : Feature
 
     /// <summary>Whether the player can use the courier's boxes. Loot boxes aren't offered any earlier.</summary>
     internal static bool IsUnlocked => TutorialStatus.SkippedTutorialConditionFulfilled(StepTag.package_collected, forceCheck: false)
-        || Game.Instance.gameState().GetHospitalLevel() >= UnlockLevel && TutorialStatus.Progress.IsTutorialStepCompleted(StepTag.package_collected);
+        || Game.Instance.gameState().GetHospitalLevel() >= UnlockLevel && !TutorialStatus.Progress.IsBefore(StepTag.package_collected);
 
     const int UnlockLevel = 6;
 

@@ -63,11 +63,13 @@ public sealed class TutorialInFullGameTests : IDisposable
         Assert.Equal("", string.Join('\n', remainingSigns));
     }
 
-    [Fact]
-    public void The_button_for_boxes_is_still_there_after_a_restart()
+    [Theory]
+    [InlineData(12, StepTag.level_12)]
+    [InlineData(6, StepTag.package_collected)]   // The speaker is just telling the player to look there.
+    public void The_button_for_boxes_is_still_there_after_a_restart(int level, StepTag step)
     {
-        GameState.Get().hospitalLevel = 12;
-        TutorialController.Instance!.Init(StepTag.level_12);
+        GameState.Get().hospitalLevel = level;
+        TutorialController.Instance!.Init(step);
         AllFeatures.Get<Wendmoor.Boxes.BoxesAndChests>().Cases.LoadFromString($"1?{ServerTime.getTime():0}?0!0!0");
         PlaySeconds(2);
         Assert.True(engine.Ui.Find("Boxes") is { Active: true });
