@@ -72,17 +72,32 @@ public sealed class LessonEdgeCaseTests : IDisposable
         Assert.Equal((StepTag.level_5, null, null), (TutorialStatus.Runner.CurrentStepTag, Engine.Current.Ui.Find("How to"), UIController.get.ActiveHover));
     }
 
-    [Fact]
-    public void The_view_moves_to_the_building_that_a_speaker_talks_about()
+    [Theory]
+    [InlineData(12, StepTag.kids_arrow, 25, 52)]
+    public void The_view_moves_to_the_place_that_a_speaker_talks_about(int level, StepTag step, int x, int z)
     {
-        LoadHospital(12, StepTag.kids_arrow);
-        for (var i = 0; i < 150; i++)
+        LoadHospital(level, step);
+        DrawSeconds(5);
+        Assert.InRange(Vector3.Distance(new Vector3(x, 0, z), game.Map.engineController.MainCamera!.LookingAt), 0, 2);
+    }
+
+    /// <summary>The hospital is first shown from afar. The view then zooms in, and the sign beside the clinic would no longer be in it.</summary>
+    [Fact]
+    public void The_hand_stays_in_view_when_the_game_starts()
+    {
+        LoadHospital(6, StepTag.wise_1);
+        PatientLessonTests.ShowStep(StepTag.expand_arrow);
+        DrawSeconds(5);
+        Assert.True(Engine.Current.Ui.Find("Pointing hand") is { Active: true });
+    }
+
+    static void DrawSeconds(float seconds)
+    {
+        for (var i = 0; i < seconds * 30; i++)
         {
             Engine.Current.Step();
             Engine.Current.BeginDraw(Engine.StepSeconds);
         }
-        var playground = game.Map.GetBuilding<Playground>()!.Object.WorldPosition;
-        Assert.InRange(Vector3.Distance(playground, game.Map.engineController.MainCamera!.LookingAt), 0, 8);
     }
 
     [Theory]

@@ -26,6 +26,9 @@ public abstract partial class BaseCameraController
     /// <summary>Whether the last movement of the view to a point has ended or been stopped. Initially false.</summary>
     public bool CameraMovementStoped { get; private set; }
 
+    /// <summary>Whether the view is zooming by itself, as it does when the game starts.</summary>
+    public bool IsZooming => zoom is not null;
+
     /// <summary>Returns which fraction of a movement or zoom is complete after this fraction of its time.</summary>
     protected virtual float MoveCurve(float t) => t <= 0 ? 0 : t >= 1 ? 1 : t * t * (3 - 2 * t);
 

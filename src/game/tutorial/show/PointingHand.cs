@@ -141,9 +141,9 @@ sealed class PointingHand(TutorialUIController guide) : Component
         else
         {
             // If a target on the map is near the edge of the screen, move the camera closer to it. Once the target has been well in view, leave
-            // the camera to the player.
+            // the camera to the player. A view that is still zooming doesn't count, because the target may not stay in it.
             if (IsOnMap(target) && tip != Vector2.Clamp(tip, new Vector2(170, 130), canvasSize - new Vector2(170, 150))) MoveCameraOnce(target);
-            else lastCameraTarget = ToCameraTarget(target);
+            else if (!IsViewZooming) lastCameraTarget = ToCameraTarget(target);
             directionButton?.Destroy();
             directionButton = null;
             // Near the bottom or the right edge of the screen, the hand is turned inwards, so that it stays in view.
@@ -168,6 +168,8 @@ sealed class PointingHand(TutorialUIController guide) : Component
         return (cachedPose.Tip, cachedPose.Angle);
     }
 
+    static bool IsViewZooming => AreaMapController.Map?.engineController.MainCamera is { IsZooming: true };
+
     /// <summary>Moves the camera to the target, but only once. Returns whether the camera is moving or about to move.</summary>
     bool MoveCameraOnce(ClickTarget target)
     {
@@ -175,7 +177,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
         var now = Engine.Current.Clock.RealTime;
         var cameraTarget = ToCameraTarget(target);
         if (lastCameraTarget == cameraTarget) return now < cameraMovesUntil;
-        if (guide.Camera.IsMoving) return true;
+        if (guide.Camera.IsMoving || IsViewZooming) return true;
         if (Engine.Current.Input.IsHeld(MouseButton.Left) || TutorialUIController.IsMovingObject) return false;
         lastCameraTarget = cameraTarget;
         cameraMovesUntil = now + MoveSeconds;
