@@ -212,6 +212,8 @@ public class CameraTests : IDisposable
         ReleaseButton();
         camera.GuideTo(new Vector3(60, 0, 20), time: 0.2f);
         WaitSeconds(0.3f);
+        // A lesson may then show the same place again. This doesn't make it the earlier view.
+        ShowPlace();
         camera.ReturnToPreviousView(time: 1, () => givenView);
         WaitSeconds(1.1f);
         Assert.Equal(givenView, camera.LookingAt);

@@ -73,6 +73,8 @@ public sealed class LessonEdgeCaseTests : IDisposable
     }
 
     [Theory]
+    [InlineData(2, StepTag.lab_intro_small, 59, 53)]
+    [InlineData(7, StepTag.pharmacy_close, 10, 38)]
     [InlineData(12, StepTag.kids_arrow, 25, 52)]
     public void The_view_moves_to_the_place_that_a_speaker_talks_about(int level, StepTag step, int x, int z)
     {

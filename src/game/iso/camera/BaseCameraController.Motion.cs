@@ -110,7 +110,7 @@ public abstract partial class BaseCameraController
     /// <param name="tweakZoom">Whether to zoom to <paramref name="finalZoom"/> as well. If so, the view zooms out on the way over long distances.</param>
     public void SmoothMoveToPoint(Vector3 destination, float time, bool BlockUser = false, bool tweakZoom = false, float finalZoom = 7)
     {
-        if (Vector3.Distance(LookingAt, destination) < 0.5f || !CanMoveView()) return;
+        if (IsLookingAt(destination) || !CanMoveView()) return;
         if (BlockUser && !ShowTutorials())
         {
             StopCameraMoveAnywayAndUnblockPlayerInteraction();
@@ -129,6 +129,8 @@ public abstract partial class BaseCameraController
                 finalZoom, distance / 20 + finalZoom, size);
         };
     }
+
+    bool IsLookingAt(Vector3 position) => Vector3.Distance(LookingAt, position) < 0.5f;
 
     /// <summary>
     /// Raised when SmoothMoveToPoint can't move the view because the player is holding an object. If a listener puts the object back, the view
@@ -263,7 +265,8 @@ public abstract partial class BaseCameraController
     /// </summary>
     public void ShowTemporarily(Vector3 position, float time, bool blockUser, float finalZoom)
     {
-        if (!Settings.MoveEnabled) return;
+        // If the place is already shown, there is nothing to come back from.
+        if (!Settings.MoveEnabled || IsLookingAt(position)) return;
         var from = returnView ?? (LookingAt, Camera.HalfVisibleHeight);
         SmoothMoveToPoint(position, time, blockUser, tweakZoom: true, finalZoom);
         returnView = from;
