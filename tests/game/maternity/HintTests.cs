@@ -91,11 +91,17 @@ public sealed class HintTests : IDisposable
         ward.PlaySeconds(3);
         Assert.Equal((WFC, WFC), (firstMother.Tag, secondMother.Tag));
         Assert.Empty(FindElement("BloodTestHover/Current").Children);
-        // The button for those who haven't been tested yet leads to their cards.
-        ward.PutMother(bed: 2, $"WFSTD!{ward.Beds[2].Room.Tag}");
+        // The button for those who haven't been tested yet leads to their cards. It is updated even if nobody is being tested.
+        for (var i = 3; i < ward.Beds.Count; i++) ward.PutMother(i, $"WFL!{ward.Beds[i].Room.Tag}!1800");
+        ward.PutMother(bed: 2, "GO!(53,69)!1!1");
         ward.BloodTestRoom.ShowPanel();
-        ward.PlaySeconds(1);
-        ClickButton("BloodTestHover/Patients");
+        ward.PlaySeconds(3);
+        var button = (Button)FindElement("BloodTestHover/Patients");
+        Assert.True(button.IsDisabled);
+        ward.Beds[2].Patient!.Notify(StateNotifications.ForceTeleportToHospitalBed, parameters: null);
+        ward.PlaySeconds(0.5f);
+        Assert.False(button.IsDisabled);
+        button.Clicked!();
         ward.PlaySeconds(1);
         Assert.Equal(MaternityPatientStateTag.WFSTD, hub.Popup<MaternityPatientCardController>().currentModel?.Patient?.Tag);
 

@@ -19,7 +19,7 @@ public abstract class ExaminationHover : MastershipHover
     Panel currentSlot = null!;
     Button ShowPatientCard = null!;
     Icon examinationIcon = null!;
-    int shownSeconds;
+    int shownSeconds, shownBedPatientCount;
 
     protected abstract IconArt ExaminationIcon { get; }
 
@@ -100,17 +100,17 @@ public abstract class ExaminationHover : MastershipHover
         // Nobody else can be sent here if every place is taken.
         ShowPatientCard.Active = Portraits.Count < Queue.Size;
         examinationPanel.Size = examinationPanel.Size with { X = ShowPatientCard.Active ? ExaminationPanelWidth : Width - 32 };
-        var patientCount = BedPatientsToExamineCount;
-        ShowPatientCard.IsDisabled = patientCount == 0;
-        ShowPatientCard.Colours = patientCount == 0 ? Theme.White : Theme.Green;
-        patientsToDiagnoseCounterText.Style = patientCount == 0 ? Theme.SmallText : Theme.Outlined(15, Theme.Green.Outline);
-        patientsToDiagnoseCounterText.Text = patientCount == 0 ? Texts.Get("DIAGNOSIS/NONE_IN_BED") : Texts.Get("DIAGNOSIS/IN_BED", patientCount);
+        shownBedPatientCount = BedPatientsToExamineCount;
+        ShowPatientCard.IsDisabled = shownBedPatientCount == 0;
+        ShowPatientCard.Colours = shownBedPatientCount == 0 ? Theme.White : Theme.Green;
+        patientsToDiagnoseCounterText.Style = shownBedPatientCount == 0 ? Theme.SmallText : Theme.Outlined(15, Theme.Green.Outline);
+        patientsToDiagnoseCounterText.Text = shownBedPatientCount == 0 ? Texts.Get("DIAGNOSIS/NONE_IN_BED") : Texts.Get("DIAGNOSIS/IN_BED", shownBedPatientCount);
     }
 
     protected override void OnFrame()
     {
         if (!Owner.IsAlive()) Close();
-        else if ((int)ExaminationProgress.SecondsLeft != shownSeconds)
+        else if ((int)ExaminationProgress.SecondsLeft != shownSeconds || BedPatientsToExamineCount != shownBedPatientCount)
         {
             ShowPatientsInBed();
             ShowTime();
