@@ -16,9 +16,19 @@ public static partial class CacheManager
     public delegate void OnPublicSaveUpdate(PublicSaveModel model);
     public delegate void OnHelpRequestUpdate(string SaveID, HelpSource source, bool HasHelpRequest);
 
+    /// <summary>
+    /// How long the game relies on what it has found out itself about another player's requests for help, even if the table says something else.
+    /// After this many seconds, the table should be up to date.
+    /// </summary>
+    const int HelpStatusSeconds = 90;
+
     sealed class PublicSaveCache
     {
         public readonly Dictionary<string, PublicSaveModel> BySaveID = [];
+
+        /// <summary>What the game has found out itself about other players' requests for help, and when.</summary>
+        public readonly Dictionary<(string SaveID, HelpSource Source), (bool HasRequest, double FoundOutAt)> HelpStatus = [];
+
         public OnPublicSaveUpdate? Updated;
         public OnHelpRequestUpdate? HelpUpdated;
     }
@@ -57,6 +67,7 @@ public static partial class CacheManager
                 onFailure?.Invoke(new KeyNotFoundException("public_save_not_found"));
                 return;
             }
+            CorrectHelpRequests(publicSave);
             publicSaveCache.Value.BySaveID.TryAdd(publicSave.SaveID, publicSave);
             onSuccess?.Invoke(publicSave);
             RaisePublicSaveUpdated(publicSave);
@@ -76,7 +87,11 @@ public static partial class CacheManager
         }
         AccountManager.GetPublicSaves(missing, fetchedPublicSaves =>
         {
-            foreach (var publicSave in fetchedPublicSaves) cachedPublicSaves[publicSave.SaveID] = publicSave;
+            foreach (var publicSave in fetchedPublicSaves)
+            {
+                CorrectHelpRequests(publicSave);
+                cachedPublicSaves[publicSave.SaveID] = publicSave;
+            }
             onSuccess?.Invoke();
             foreach (var publicSave in fetchedPublicSaves) RaisePublicSaveUpdated(publicSave);
         }, onFailure);
@@ -104,14 +119,28 @@ public static partial class CacheManager
 
     static void UpdateHelpRequest(string saveID, HelpSource source, bool hasRequest)
     {
-        if (publicSaveCache.Value.BySaveID.TryGetValue(saveID, out var publicSave))
-        {
-            if (source is HelpSource.plantation) publicSave.PlantationHelp = hasRequest;
-            else if (source is HelpSource.epidemy) publicSave.EpidemyHelp = hasRequest;
-            else publicSave.TreatmentHelp = hasRequest;
-        }
+        publicSaveCache.Value.HelpStatus[(saveID, source)] = (hasRequest, ServerTime.getTime());
+        if (publicSaveCache.Value.BySaveID.TryGetValue(saveID, out var publicSave)) SetHelpRequested(publicSave, source, hasRequest);
         Listeners.Notify(publicSaveCache.Value.HelpUpdated, (saveID, source, hasRequest),
             static (listener, change) => listener(change.saveID, change.source, change.hasRequest));
+    }
+
+    static void SetHelpRequested(PublicSaveModel publicSave, HelpSource source, bool hasRequest)
+    {
+        if (source is HelpSource.plantation) publicSave.PlantationHelp = hasRequest;
+        else if (source is HelpSource.epidemy) publicSave.EpidemyHelp = hasRequest;
+        else publicSave.TreatmentHelp = hasRequest;
+    }
+
+    /// <summary>
+    /// Corrects a public save from the table. If the player has just helped its owner, the table may still say that the owner needs help.
+    /// </summary>
+    static void CorrectHelpRequests(PublicSaveModel publicSave)
+    {
+        foreach (var source in Enum.GetValues<HelpSource>())
+            if (publicSaveCache.Value.HelpStatus.TryGetValue((publicSave.SaveID, source), out var status)
+                && ServerTime.getTime() - status.FoundOutAt is >= 0 and < HelpStatusSeconds)
+                SetHelpRequested(publicSave, source, status.HasRequest);
     }
 
     static void RaisePublicSaveUpdated(PublicSaveModel publicSave) =>

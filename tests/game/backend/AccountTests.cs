@@ -271,6 +271,23 @@ public sealed class AccountTests : IDisposable
     }
 
     [Fact]
+    public void A_card_shows_at_once_that_its_owner_has_been_helped()
+    {
+        var clock = new TestClock();
+        using var engine = new Engine(clock);
+        WaitFor(PublicSaveConnector.SaveAsync(new PublicSaveModel { SaveID = "anna", PlantationHelp = true }));
+        Assert.True(IsAskingForHelp());
+        CacheManager.UpdatePlantationHelpRequest("anna", HasHelpRequest: false);
+        // The table only changes when Anna's own game has noticed the help.
+        Assert.False(IsAskingForHelp());
+        // If it still hasn't changed after a while, she may have asked again.
+        clock.Now += TimeSpan.FromMinutes(2);
+        Assert.True(IsAskingForHelp());
+
+        static bool IsAskingForHelp() => WaitFor(CacheManager.LoadPublicSaves([new Player("anna")], forceRequestServer: true)).Single().PlantationHelp;
+    }
+
+    [Fact]
     public void Cached_facts_belong_to_one_hospital()
     {
         using var engine = new Engine();
