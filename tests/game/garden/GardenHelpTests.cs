@@ -113,6 +113,24 @@ public sealed class GardenHelpTests : FullGameTest
         static bool HasElement(string path) => Engine.Current.Ui.Find($"PlantationPatchHover/{path}") is not null;
     });
 
+    [Theory]
+    [InlineData("null/0/3/0/empty", EPatchState.producing)]
+    [InlineData(ExhaustedPatch, EPatchState.empty)]
+    public void The_panel_of_a_patch_closes_when_the_player_has_bought_what_was_missing(string savedPatch, EPatchState nextState) => RunGame(() =>
+    {
+        LoadPatches(savedPatch);
+        GameState.Get().Coins = 0;
+        GameState.Get().Diamonds = 50;
+        var patch = Garden.OpenPatches.First();
+        patch.ShowHover();
+        Step(15);
+        Assert.False(nextState == EPatchState.producing ? patch.Seed(new MedicineRef(MedicineType.BasePlant, 0)) : patch.Cultivate());
+        Step(30);
+        ((Button)Engine.Current.Ui.Find("BuyResourcesPopUp/Buy")!).Click();
+        Step(30);
+        Assert.Equal((nextState, null), (patch.PatchState, UIController.get.ActiveHover));
+    });
+
     [Fact]
     public void No_shovel_is_sold_for_soil_that_a_friend_has_already_revived() => RunGame(static () =>
     {

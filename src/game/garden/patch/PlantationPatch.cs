@@ -118,6 +118,8 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
             Deliver = () =>
             {
                 Sow(medicine);
+                // The panel is still open if the player had to buy missing coins first.
+                CloseHover();
                 SaveSynchronizer.Instance.MarkToSave(SavePriorities.PlantationSeeded);
                 if (isFirst) NotificationCenter.Instance.FirstPlantPlanted.Invoke(new BaseNotificationEventArgs());
             },
@@ -188,6 +190,8 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
         Player.GetCure(Shovel, amount: 1, EconomySource.Plantation);
         RegrowthLeft = Settings.maxRegrowth;
         PatchState = EPatchState.empty;
+        // The panel is still open if the player had to buy the shovel first.
+        CloseHover();
         BaseGameState.Display.ShowSpentAmount(Middle, amount: 1, Art.MedicineIcons.Of(Shovel));
         ShowDigging();
         DailyTask.ReportProgress(DailyTask.DailyTaskType.UseShovels);
