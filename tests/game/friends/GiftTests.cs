@@ -50,6 +50,24 @@ public sealed class GiftTests : FullGameTest
         Assert.Equal(expected, AllFeatures.Get<Social.Friends>().DrawerBadge.Text);
     });
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Presents_that_came_while_the_player_was_away_are_in_the_mailbox_at_once(bool isHospitalReloaded) => RunGameWithCoinGifts(() =>
+    {
+        Player.hospitalLevel = 12;
+        WaitFor(OtherPlayersSync.Completion);
+        Step(120);
+        // The player returns, and the neighbours haven't caught up yet. After a short pause, the hospital isn't loaded again.
+        OtherPlayersSync.Restart();
+        if (isHospitalReloaded) Feature.GiftReceiver.Initialize(isVisiting: false);
+        Step(120);
+        SendGifts(2);
+        OtherPlayersSync.SetCompleted();
+        Step(120);
+        Assert.Equal(2, Feature.Gifts.GetGifts().Count);
+    });
+
     [Fact]
     public void Presents_that_arrive_while_others_are_opened_wait_and_none_is_opened_twice() => RunGameWithCoinGifts(() =>
     {

@@ -7,6 +7,7 @@ namespace Wendmoor.Friendship;
 public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer giftData)
 {
     GiftRewardGenerator? giftRewardGenerator;
+    PeriodicCheck? regularCheck;
     bool isStopped;
 
     /// <summary>
@@ -22,24 +23,21 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer giftD
     public void StopChecks()
     {
         isStopped = true;
-        Routines.StopTagged(this);
+        regularCheck?.Stop();
     }
 
     /// <summary>Called when a hospital has been loaded. The mailbox isn't checked during visits.</summary>
     public void Initialize(bool isVisiting)
     {
-        Routines.StopTagged(this);
-        if (isVisiting) Listeners.Notify(onGiversUpdate, [], "the start of a visit");
-        else Routines.Run(GetGiftsInInterval(), tag: this, realTime: true);
-    }
-
-    IEnumerator<float> GetGiftsInInterval()
-    {
-        while (true)
+        regularCheck?.Stop();
+        if (isVisiting)
         {
-            _ = FetchGifts();
-            yield return Routines.Seconds(Math.Max(10, BundleManager.GetGiftsRefreshIntervalInSeconds()));
+            Listeners.Notify(onGiversUpdate, [], "the start of a visit");
+            return;
         }
+        _ = FetchGifts();
+        regularCheck = new(Math.Max(10, BundleManager.GetGiftsRefreshIntervalInSeconds()), FetchGifts);
+        regularCheck.Start(AllFeatures.Get<FriendsAndGifts>());
     }
 
     /// <summary>Fetches new presents if the player's level is high enough and the mailbox isn't full.</summary>
