@@ -153,6 +153,19 @@ public sealed class StallTests : FullGameTest
     }
 
     [Fact]
+    public void The_pharmacy_opens_at_a_sold_offer_even_if_it_is_far_along_the_row()
+    {
+        using var engine = StartGame();
+        Market.OwnStallCount = 12;
+        WaitFor(PharmacyOrderConnector.SaveStandardAsync(new()
+        { UserID = CognitoEntry.SaveID!, ID = "1", medicine = extract, amount = 2, pricePerUnit = 30, sortOrder = 9, bought = true, buyerSaveID = "buyer" }));
+        OpenOwnPharmacy();
+        Step(60);
+        var (row, card) = (engine.Ui.Find("PharmacyPopUpController/Stalls")!.Area, engine.Ui.Find("Stall 10")!.Area);
+        Assert.True(card.X >= row.X && card.Right <= row.Right, $"{card} isn't in view.");
+    }
+
+    [Fact]
     public void An_offer_is_put_up_advertised_for_free_and_withdrawn_for_diamonds()
     {
         using var engine = StartGame(new TestClock());

@@ -202,7 +202,15 @@ public sealed partial class PharmacyPopUpController : UIElement
         }
         if (!visiting) AddBuyMoreOffers();
         for (var stall = stallsView.Content.Children.Count; stall < MinCardCount; stall++) StallCard.AddFutureStall(stallsView.Content, stall);
+        if (firstLaunch && !visiting) ShowFirstSoldOffer();
         firstLaunch = false;
+    }
+
+    // The sign above the pharmacy has told the player that there are coins to collect, but they may be on a stall that isn't in view.
+    void ShowFirstSoldOffer()
+    {
+        if (orders.Find(static order => order.IsSold) is { sortOrder: var stall } && stallsView.Content.Children.ElementAtOrDefault(stall) is Element card)
+            stallsView.ScrollIntoView(card);
     }
 
     static void AnimateAppearance(Element card) => card.Animate(Durations.Appear, t => card.Zoom = 0.7f + 0.3f * t, Ease.OutBack, channel: nameof(card.Zoom));
