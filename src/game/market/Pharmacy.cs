@@ -17,8 +17,11 @@ public sealed class Pharmacy : SuperObject
 
     static readonly ParticleStyle HeartParticles = ValentineHearts.DefaultStyle with { ParticlesPerSecond = 2, SpawnRadius = 1.8f, Size = new(0.16f, 0.30f) };
 
+    readonly PeriodicCheck salesCheck;
     SceneObject shutters = null!, crossGlow = null!;
     Button? sign;
+
+    public Pharmacy() => salesCheck = new(CheckInterval, CheckForSales);
 
     static PharmacyMarket Market => AllFeatures.Get<PharmacyMarket>();
 
@@ -32,23 +35,20 @@ public sealed class Pharmacy : SuperObject
         crossGlow.Add(new StillModel(MarketModels.Glow));
         SetOpened(false);
         crossGlow.Add(new ValentineHearts(HeartParticles));
-        StartRoutine(CheckForSales());
+        salesCheck.Start(Market);
     }
 
-    // Regularly checks the tables for sales while the player is in their own hospital and has no coins to collect.
-    IEnumerator<float> CheckForSales()
-    {
-        while (true)
-        {
-            yield return Routines.Seconds(CheckInterval);
-            if (!visitingMode && !HasSoldOffers) _ = UpdateSign();
-        }
-    }
+    // Checks the tables for sales if the player is in their own hospital and has no coins to collect.
+    Task CheckForSales() => visitingMode || HasSoldOffers ? Task.CompletedTask : UpdateSign();
 
     protected override void OnFrame() => Market.Board.UpdateTimers(Engine.Current.Clock.Delta);
 
-    // The sign is part of the interface, so it must be destroyed separately.
-    protected override void OnDestroyed() => sign?.Destroy();
+    protected override void OnDestroyed()
+    {
+        salesCheck.Stop();
+        // The sign is part of the interface, so it must be destroyed separately.
+        sign?.Destroy();
+    }
 
     void SetOpened(bool isOpen)
     {

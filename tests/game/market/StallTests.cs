@@ -204,7 +204,7 @@ public sealed class StallTests : FullGameTest
     }
 
     [Fact]
-    public void A_sale_is_announced_above_the_pharmacy()
+    public void A_sale_is_announced_above_the_pharmacy_as_soon_as_the_player_returns()
     {
         using var engine = StartGame(createSave: static () =>
         {
@@ -212,9 +212,15 @@ public sealed class StallTests : FullGameTest
             record.Level = 12;
             return record;
         });
+        WaitFor(OtherPlayersSync.Completion);
+        Step(60);
+        // The player returns, and the neighbours haven't caught up yet.
+        OtherPlayersSync.Restart();
+        Step(60);
         WaitFor(PharmacyOrderConnector.SaveStandardAsync(new()
         { UserID = CognitoEntry.SaveID!, ID = "1", medicine = extract, amount = 2, pricePerUnit = 30, bought = true, buyerSaveID = "buyer" }));
-        WaitFor(PharmacyMarket.Building!.UpdateSign());
+        OtherPlayersSync.SetCompleted();
+        Step(60);
         Assert.NotNull(Engine.Current.Ui.Find("Pharmacy sign"));
     }
 
