@@ -91,6 +91,35 @@ public class DoctorRoomTests
     }
 
     [Fact]
+    public void After_going_on_to_another_room_in_the_information_its_panel_is_beside_it()
+    {
+        using var hospital = new TestClinic("3/0/-1.00/None/0;0/0");
+        var hub = UIController.CreateHospitalUI();
+        var room = hospital.Room;
+        hospital.Map.engineController.MainCamera!.LookingAt = room.Object.WorldPosition;
+        room.ShowPanel();
+        InfoPopUp.ShowFor(room);
+        PlayAndDraw();
+        // There is only one room, so this leads back to it.
+        hospital.Click("InfoPopUp/Next");
+        hub.TopPopUp!.Exit();
+        PlayAndDraw();
+        var front = room.Object.WorldPosition - new Vector3(0.5f, 0, 0.5f);
+        Vector3[] corners = [front, front + new Vector3(room.actualData.tilesX, 0, room.actualData.tilesY)];
+        Assert.All(corners.Select(Engine.Current.Ui.WorldToCanvas), corner =>
+            Assert.Equal((true, false), (Engine.Current.Ui.IsInView(corner), hub.ActiveHover!.Holder.Area.Contains(corner))));
+
+        static void PlayAndDraw()
+        {
+            for (var i = 0; i < 60; i++)
+            {
+                Engine.Current.Step();
+                Engine.Current.BeginDraw(Engine.StepSeconds);
+            }
+        }
+    }
+
+    [Fact]
     public void Patients_with_a_disease_that_is_new_in_the_game_can_be_saved()
     {
         using var hospital = new TestClinic($"3/0/-1.00/{Patient}/0;0/0");

@@ -97,9 +97,11 @@ public sealed partial class InfoPopUp : UIElement
         if (objects.Count == 0) return;
         currentIndex = (currentIndex + step + objects.Count) % objects.Count;
         if (Current is not { } room) return;
-        var target = new Vector3(room.position.x + 2, 0, room.position.y + 2);
-        room.map.engineController.MainCamera?.SmoothMoveToPoint(target, time: 1);
         (room as IInfoSubject)?.ShowPanel();
+        // When the popup closes, both the panel and the room should be visible.
+        var target = new Vector3(room.position.x + 2, 0, room.position.y + 2);
+        if (UIController.Current?.ActiveHover is { } panel) panel.MoveCameraToShow(target);
+        else room.map.engineController.MainCamera?.SmoothMoveToPoint(target, time: 1);
         CurrentInfo = room.GetRoomInfo();
         Fill();
     }
