@@ -12,6 +12,10 @@ sealed class CasesPopUpController : UIElement
 
     public override UIElementType uiElementType => UIElementType.casesMenu;
 
+    // Delay level-up celebrations until this popup is closed, because a box that is saved up brings experience. Otherwise, the box would fly to a
+    // shelf that is no longer there.
+    public override bool BlocksCelebration => true;
+
     sealed record Column(Picture BoxPicture, Icon ReadyIcon, ProgressBar WaitBar, Icon[] ShelfSlots, Label CountLabel, Button CollectButton,
         Button DeliverButton, Button BuyNowButton);
 
@@ -127,8 +131,10 @@ sealed class CasesPopUpController : UIElement
         var shelfSlot = columns[tier + 1].ShelfSlots[cases!.CountOnShelf(tier) - 1];
         var flyingBox = new Picture("Flying box", Engine.Current.Ui.Toasts, $"Case({tier})").Centre(Anchor.TopLeft, 138, 138);
         var to = shelfSlot.Area.Centre;
-        flyingBox.Animate(FlightSeconds, t => (flyingBox.Offset, flyingBox.Zoom) =
-            (System.Numerics.Vector2.Lerp(from, to, t) - new System.Numerics.Vector2(0, 90 * MathF.Sin(t * MathF.PI)), 1 - 0.62f * t), Ease.InOut)
+        flyingBox.Animate(FlightSeconds, t => (flyingBox.Offset, flyingBox.Zoom, flyingBox.Alpha) =
+            (System.Numerics.Vector2.Lerp(from, to, t) - new System.Numerics.Vector2(0, 90 * MathF.Sin(t * MathF.PI)), 1 - 0.62f * t,
+                // The player may close the popup before the box reaches the shelf.
+                IsVisible ? 1 : 0), Ease.InOut)
             .Finished = () =>
             {
                 flyingBox.Destroy();
