@@ -194,6 +194,25 @@ public sealed class MachineTests
     }
 
     [Fact]
+    public void An_open_panel_notices_when_the_machine_gets_quicker_or_a_patient_needs_a_medicine()
+    {
+        using var hospital = new TestClinic(level: 20);
+        UIController.CreateHospitalUI();
+        var machine = PlaceMachine("SyrupLab", x: 54, "2/0.00/0/0;2/0");
+        machine.ShowMachineHoover();
+        hospital.PlaySeconds(1);
+        var tile = Engine.Current.Ui.Find("MedicineProductionHover/Syrop(1)")!;
+        Assert.Equal(("2m", false), (GetTime(), IsNeeded()));
+        machine.masterableProperties!.AddMasteryProgress(machine.masterableProperties.MasteryGoal);
+        MedicineBadgeHintsController.Get().AddMedNeededToHeal(BlueSyrup.Entry, amount: 1, machineExist: true);
+        hospital.PlaySeconds(1);
+        Assert.Equal(("1m 48s", true), (GetTime(), IsNeeded()));
+
+        string GetTime() => ((Label)tile.Find("Time")!).Text;
+        bool IsNeeded() => tile.Children.Single(static child => child.Name == "Needed").Active;
+    }
+
+    [Fact]
     public void Quick_clicks_on_a_medicine_all_count()
     {
         using var hospital = new TestHospital();

@@ -17,7 +17,7 @@ public sealed class MedicineProductionHover : MastershipHover
     public static void SetTutorialMode(bool isOn) => lesson.Value.IsOn = isOn;
 
     const int itemsPerPage = 3;
-    const float Width = 540, Height = 432, MoveUpSeconds = 0.28f;
+    const float Width = 540, Height = 432, MoveUpSeconds = 0.28f, CheckInterval = 0.5f;
 
     Label machineName = null!, medicineName = null!, emptyMessage = null!;
     SpeedUpPanel speedUpPanel = null!;
@@ -28,6 +28,7 @@ public sealed class MedicineProductionHover : MastershipHover
     List<MedicineRef> meds = [];
     MedicineRef? firstLockedMedicine, previewedMedicine;
     int shownSeconds;
+    CheckTimer checkTimer = new(CheckInterval);
 
     MedicineProductionMachine machine => (MedicineProductionMachine)Owner!;
 
@@ -98,9 +99,14 @@ public sealed class MedicineProductionHover : MastershipHover
         medicinesList.Show(machine.QueueSize - 1, machine.maxQueue - 1, machine.Slots.NextSlotPrice, (slot, i) =>
             FillSlot(slot, waiting.ElementAtOrDefault(i), isPreview: i == machine.WaitingMedicines.Count));
         if (hasMovedUp) AnimateMoveUp();
-        foreach (var item in CuresFrame.GetAllInChildren<ProductionHoverDraggableElement>()) item.UpdateBadgeVisibility();
-        CuresFrame.ShowArrowBadges();
+        RefreshMedicines();
         UpdateTime();
+    }
+
+    void RefreshMedicines()
+    {
+        foreach (var item in CuresFrame.GetAllInChildren<ProductionHoverDraggableElement>()) item.Refresh();
+        CuresFrame.ShowArrowBadges();
     }
 
     static void FillSlot(Panel slot, MedicineRef? medicine, bool isPreview)
@@ -130,8 +136,14 @@ public sealed class MedicineProductionHover : MastershipHover
 
     protected override void OnFrame()
     {
-        if (!Owner.IsAlive()) Close();
-        else if ((int)machine.ActualMedicineProductionTime != shownSeconds) UpdateTime();
+        if (!Owner.IsAlive())
+        {
+            Close();
+            return;
+        }
+        if ((int)machine.ActualMedicineProductionTime != shownSeconds) UpdateTime();
+        // While the panel is open, new patients may need medicines, and the machine may reach a mastery level that makes it quicker.
+        if (checkTimer.IsDue()) RefreshMedicines();
     }
 
     void UpdateTime()

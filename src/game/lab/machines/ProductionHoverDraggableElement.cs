@@ -11,7 +11,7 @@ public sealed class ProductionHoverDraggableElement : Component
     const float Width = 134, Height = 128, PictureSize = 46, LockedAlpha = 0.67f;
 
     readonly MedicineRef medicine;
-    readonly Label? amount;
+    readonly Label? amount, time;
 
     readonly Icon neededIcon;
     readonly List<(MedicinePrerequisite Part, Label Amount)> ingredients = [];
@@ -31,8 +31,7 @@ public sealed class ProductionHoverDraggableElement : Component
             return;
         }
         amount = new Label("Amount", tile, Theme.Amount) { Align = Align.Left }.Pin(Anchor.TopLeft, 70, 22, PictureSize + 14, 8);
-        new Label("Time", tile, Theme.SmallText) { Text = UIController.GetFormattedShortTime((int)medicine.Entry.ProductionTime).Trim(), Align = Align.Left }
-            .Pin(Anchor.TopLeft, 70, 22, PictureSize + 14, 30);
+        time = new Label("Time", tile, Theme.SmallText) { Align = Align.Left }.Pin(Anchor.TopLeft, 70, 22, PictureSize + 14, 30);
         new Label("Name", tile, Theme.Amount) { Text = Texts.Get(medicine.Entry.Name), Wraps = true }.FillWidthAtTop(38, 55, 4);
         var row = new Element("Ingredients", tile) { Layout = Layout.Row(1, along: Align.Centre) }.FillWidthAtBottom(26, -6, 3);
         foreach (var part in medicine.Entry.Prerequisities)
@@ -54,7 +53,7 @@ public sealed class ProductionHoverDraggableElement : Component
                 };
             },
         };
-        UpdateBadgeVisibility();
+        Refresh();
     }
 
     public static void Make(Element parent, MedicineProductionMachine machine, MedicineProductionHover hover, MedicineRef medicine, bool isLocked)
@@ -67,13 +66,15 @@ public sealed class ProductionHoverDraggableElement : Component
     {
         if (amount is null || Game.Instance.gameState().GetCureCount(medicine) is var availableAmount && availableAmount == shownAmount) return;
         amount.Text = $"{shownAmount = availableAmount}";
-        UpdateBadgeVisibility();
+        Refresh();
     }
 
-    /// <summary>Shows whether patients still need the medicine, and which of its ingredients are missing.</summary>
-    public void UpdateBadgeVisibility()
+    /// <summary>Shows how long the medicine takes, whether patients still need it, and which of its ingredients are missing.</summary>
+    public void Refresh()
     {
-        neededIcon.Active = amount is not null && MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(medicine) > 0;
+        if (time is null) return;
+        time.Text = UIController.GetFormattedShortTime((int)medicine.Entry.ProductionTime).Trim();
+        neededIcon.Active = MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(medicine) > 0;
         foreach (var (part, label) in ingredients)
             label.Style = Theme.Bold(Theme.MinTextSize, Game.Instance.gameState().GetCureCount(part.medicine.reference) < part.amount
                 ? Theme.BadTextColour : Theme.TextColour);
