@@ -213,6 +213,28 @@ public sealed class MachineTests
     }
 
     [Fact]
+    public void A_machines_panel_lists_no_ingredients_while_a_booster_makes_them_unnecessary()
+    {
+        using var hospital = new TestHospital();
+        UIController.CreateHospitalUI();
+        GameState.Get().hospitalLevel = 12;
+        PlaceMachine("SyrupLab", x: 54).ShowMachineHoover();
+        var tile = hospital.Engine.Ui.Find("MedicineProductionHover/Syrop(1)")!;
+        Assert.True(ListsIngredients());
+        var happyMinute = Array.FindIndex(GameData.Current.Boosters.boosters, static booster => booster.boosterTarget == BoosterTarget.Lab);
+        BoosterManager.Instance.SetBooster(happyMinute, duration: 60, onLoad: false);
+        Assert.False(ListsIngredients());
+        BoosterManager.Instance.ClearBooster();
+        Assert.True(ListsIngredients());
+
+        bool ListsIngredients()
+        {
+            hospital.PlaySeconds(1);
+            return tile.Children.Single(static child => child.Name == "Ingredients").Active;
+        }
+    }
+
+    [Fact]
     public void Quick_clicks_on_a_medicine_all_count()
     {
         using var hospital = new TestHospital();

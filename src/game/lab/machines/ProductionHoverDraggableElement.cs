@@ -14,6 +14,8 @@ public sealed class ProductionHoverDraggableElement : Component
     readonly Label? amount, time;
 
     readonly Icon neededIcon;
+    readonly Icon? boosterIcon;
+    readonly Element? ingredientRow;
     readonly List<(MedicinePrerequisite Part, Label Amount)> ingredients = [];
     int shownAmount = -1;
 
@@ -33,12 +35,13 @@ public sealed class ProductionHoverDraggableElement : Component
         amount = new Label("Amount", tile, Theme.Amount) { Align = Align.Left }.Pin(Anchor.TopLeft, 70, 22, PictureSize + 14, 8);
         time = new Label("Time", tile, Theme.SmallText) { Align = Align.Left }.Pin(Anchor.TopLeft, 70, 22, PictureSize + 14, 30);
         new Label("Name", tile, Theme.Amount) { Text = Texts.Get(medicine.Entry.Name), Wraps = true }.FillWidthAtTop(38, 55, 4);
-        var row = new Element("Ingredients", tile) { Layout = Layout.Row(1, along: Align.Centre) }.FillWidthAtBottom(26, -6, 3);
+        ingredientRow = new Element("Ingredients", tile) { Layout = Layout.Row(1, along: Align.Centre) }.FillWidthAtBottom(26, -6, 3);
         foreach (var part in medicine.Entry.Prerequisities)
         {
-            new Icon(part.medicine.Name, row, MedicineIcons.Of(part.medicine.reference)).Sized(24, 24);
-            ingredients.Add((part, new Label("Amount of it", row, Theme.Amount) { Text = $"{part.amount}", Align = Align.Left }.Sized(16, 24)));
+            new Icon(part.medicine.Name, ingredientRow, MedicineIcons.Of(part.medicine.reference)).Sized(24, 24);
+            ingredients.Add((part, new Label("Amount of it", ingredientRow, Theme.Amount) { Text = $"{part.amount}", Align = Align.Left }.Sized(16, 24)));
         }
+        boosterIcon = new Icon("Booster", tile, Icons.Booster).Pin(Anchor.Bottom, 28, 28, y: -5);
         DragHandle handle = null!;
         handle = new DragHandle(tile, () => machine.AddMedicineToQueue(medicine))
         {
@@ -69,12 +72,17 @@ public sealed class ProductionHoverDraggableElement : Component
         Refresh();
     }
 
-    /// <summary>Shows how long the medicine takes, whether patients still need it, and which of its ingredients are missing.</summary>
+    /// <summary>
+    /// Shows how long the medicine takes, whether patients still need it, and which of its ingredients are missing. While a booster makes
+    /// ingredients unnecessary, its symbol takes their place.
+    /// </summary>
     public void Refresh()
     {
-        if (time is null) return;
+        if (time is null || boosterIcon is null || ingredientRow is null) return;
         time.Text = UIController.GetFormattedShortTime((int)medicine.Entry.ProductionTime).Trim();
         neededIcon.Active = MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(medicine) > 0;
+        boosterIcon.Active = BoosterManager.Instance.NeedsNoIngredients;
+        ingredientRow.Active = !boosterIcon.Active;
         foreach (var (part, label) in ingredients)
             label.Style = Theme.Bold(Theme.MinTextSize, Game.Instance.gameState().GetCureCount(part.medicine.reference) < part.amount
                 ? Theme.BadTextColour : Theme.TextColour);
