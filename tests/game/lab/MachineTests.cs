@@ -1,3 +1,4 @@
+using Wendmoor.Art;
 using Wendmoor.Lab;
 
 namespace Wendmoor.Tests.Lab;
@@ -96,6 +97,26 @@ public sealed class MachineTests
         tables[1].AddFinishedElixir(BlueElixir);
         Assert.True(hospital.Map.ShowMakerOf(BlueElixir, missingAmount: 1));
         Assert.Equal(tables[1], hub.ActiveHover?.Owner);
+    }
+
+    [Theory]
+    [InlineData("SyrupLab", "Syrop(1)")]
+    [InlineData("VitaminMaker", "Vitamins(0)")]
+    public void The_building_site_of_a_machine_shows_its_first_medicine(string tag, string medicine)
+    {
+        using var hospital = new TestHospital();
+        var machine = RotatableObject.GenerateRotatableObject(54, 49, hospital.Map.GetPrefabInfo(tag)!, Rotation.North);
+        hospital.Engine.Step();
+        Assert.Null(FindSign());
+        machine.StartBuilding();
+        machine.SetAnchored(true);
+        hospital.Engine.Step();
+        Assert.Same(MedicineIcons.Of(MedicineRef.Get(medicine)), ((Icon)FindSign()!).Art);
+        machine.EmulateTime(new Absence((int)machine.BuildTime));
+        hospital.PlaySeconds(1);
+        Assert.Equal((RotatableObject.State.waitingForUser, null), (machine.state, FindSign()));
+
+        Element? FindSign() => hospital.Engine.Ui.Find("First medicine/Icon");
     }
 
     [Fact]

@@ -20,7 +20,7 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
     public override void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear)
     {
         base.Initialize(info, position, rotation, _state, shouldDisappear);
-        if (_state == State.working) AddToBuiltMachines();
+        if (_state == State.working) AddToBuiltMachines(); else Object.Add(new FirstMedicineSign(this, MedicineType.Vitamins));
     }
 
     protected override MasterableProperties SetupMasterableProperties()
