@@ -4,6 +4,7 @@ namespace Wendmoor.Hospital;
 sealed class BoosterMenuPopUpController : UIElement
 {
     ScrollView scrollRect = null!;
+    int[] shownStorage = [];
 
     public override UIElementType uiElementType => UIElementType.bosterMenu;
 
@@ -16,12 +17,8 @@ sealed class BoosterMenuPopUpController : UIElement
 
     public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null) => base.Open(isFadeIn, preservesHovers, () =>
     {
-        var newBoosterID = BoosterManager.Instance.GetNewBoosterIndex();
-        Refresh();
         scrollRect.ScrollPosition = 0;
-        if (scrollRect.Content.Children.OfType<BoosterPanelController>()
-            .FirstOrDefault(card => card.boosterID == newBoosterID) is { } newCard) scrollRect.ScrollIntoView(newCard);
-        BoosterManager.Instance.ClearIndicators();
+        Refresh();
         NotificationCenter.Instance.BoostersPopUpOpen.Invoke(new BaseNotificationEventArgs());
         BoosterManager.ReportFunnelStep(0, "PopUpOpen");
         whenDone?.Invoke();
@@ -29,9 +26,20 @@ sealed class BoosterMenuPopUpController : UIElement
 
     void Refresh()
     {
+        var manager = BoosterManager.Instance;
+        shownStorage = [.. manager.boosterStorage];
         foreach (var old in scrollRect.Content.Children.ToArray()) old.Destroy();
         var boosters = GameData.Current.Boosters;
-        foreach (var id in boosters.PremiumIDs.Reverse().Concat(boosters.StandardIDs)) _ = new BoosterPanelController(scrollRect.Content, id, this);
+        var cards = boosters.PremiumIDs.Reverse().Concat(boosters.StandardIDs).Select(id => new BoosterPanelController(scrollRect.Content, id, this)).ToList();
+        if (cards.Find(card => card.boosterID == manager.GetNewBoosterIndex()) is { } newCard) scrollRect.ScrollIntoView(newCard);
+        manager.ClearIndicators();
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        // Players who need diamonds for a booster are sent to the shop, where some packs contain boosters.
+        if (IsVisible && !BoosterManager.Instance.boosterStorage.SequenceEqual(shownStorage)) Refresh();
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)

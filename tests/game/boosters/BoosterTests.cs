@@ -115,8 +115,10 @@ public sealed class BoosterTests : IDisposable
     {
         UIController.CreateHospitalUI();
         player.SetDiamondAmount(100);
-        Boosters.AddBooster(1, EconomySource.Tutorial, updateIndicators: false, amount: 1);
         Click("Left/Boosters");
+        // The menu is still open when the player comes back from the shop, where some packs contain boosters.
+        Boosters.AddBooster(1, EconomySource.IAP, updateIndicators: true, amount: 1);
+        engine.Step();
         Click("Booster 1/Use");
         Assert.Equal((1, 0, 100), (Boosters.currentBoosterID, Boosters.boosterStorage[1], player.GetDiamondAmount()));
         Assert.True(engine.Ui.Find("Left/Boosters/Time")!.IsActive);
