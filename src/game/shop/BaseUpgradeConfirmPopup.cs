@@ -6,12 +6,15 @@ namespace Wendmoor.Shop;
 /// </summary>
 public abstract class BaseUpgradeConfirmPopup : UIElement
 {
+    const float CheckInterval = 0.25f;
+
     Label info = null!;
     Element Content = null!;
     Button UpgradeButton = null!;
     readonly List<(CardModel Model, UpgradeItemUI Ui)> cards = [];
     Action? onUpgrade;
     Func<bool>? isPossible;
+    CheckTimer checkTimer = new(CheckInterval);
 
     /// <summary>How analytics reports classify the diamonds that the player pays for the missing amount on a card.</summary>
     protected abstract EconomySource diamondSpendEconomySource { get; }
@@ -48,6 +51,13 @@ public abstract class BaseUpgradeConfirmPopup : UIElement
     void Refresh()
     {
         foreach (var (model, ui) in cards) ui.Show(model);
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        // Players who need diamonds for an item are sent to the shop, where some packs contain tools.
+        if (checkTimer.IsDue(IsVisible)) Refresh();
     }
 
     /// <summary>Takes everything that the cards require and starts the upgrade. If something is missing, offers to sell it instead.</summary>

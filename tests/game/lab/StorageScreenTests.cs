@@ -35,6 +35,8 @@ public sealed class StorageScreenTests
 
         // The player now has to confirm payments in diamonds with a second tap. A tap for a different tool doesn't confirm them.
         player.GetCure(GetTool(1), 1, EconomySource.DebugCheats);
+        hospital.PlaySeconds(1);
+        Assert.Equal("2/3", GetAmount(2));
         DiamondTransactionController.Instance.ToggleSystem(true);
         popup.BuyMissing(itemID: 0);
         popup.BuyMissing(itemID: 1);

@@ -220,6 +220,9 @@ public sealed class VitaminTests
         hospital.PlaySeconds(1);
         Assert.Equal(("7/7", "0/7"), (((Label)FindElement("VitaminsMakerUpgradeConfirmPopUp/Card 1/Amount")).Text,
             ((Label)FindElement("VitaminsMakerUpgradeConfirmPopUp/Card 2/Amount")).Text));
+        player.AddResource(tools[1], 1, canExceedLimit: true, EconomySource.IAP);
+        hospital.PlaySeconds(1);
+        Assert.Equal("1/7", ((Label)FindElement("VitaminsMakerUpgradeConfirmPopUp/Card 2/Amount")).Text);
         popup.Upgrade();
         hospital.PlaySeconds(1);
         Assert.Equal((1, 20, 7), (glass.collectorLevel, player.GetCureCount(tools[0]), player.PositiveEnergyAmount));

@@ -8,6 +8,8 @@ namespace Wendmoor.Lab;
 /// </summary>
 public sealed class StorageUpgradePopUp : UIElement
 {
+    const float CheckInterval = 0.25f;
+
     static readonly int[] storageToolIDs = [0, 1, 2], tankToolIDs = [4, 5, 6];
 
     readonly UpgradeItemUI[] items = new UpgradeItemUI[3];
@@ -16,6 +18,7 @@ public sealed class StorageUpgradePopUp : UIElement
     Button UpgradeButton = null!;
     Action? onUpgrade;
     bool isElixirTank;
+    CheckTimer checkTimer = new(CheckInterval);
 
     static GameState Player => GameState.Get();
     ElixirContainer? StorageBuilding => (isElixirTank ? Player.ElixirTank : Player.ElixirStore) as ElixirContainer;
@@ -51,11 +54,16 @@ public sealed class StorageUpgradePopUp : UIElement
     public void ActualizeInfo()
     {
         if (StorageBuilding is not { } store) return;
+        UpgradeButton.IsInteractive = store.actualLvl < store.GetMaxLevel();
+        ShowContents(store);
+    }
+
+    void ShowContents(ElixirContainer store)
+    {
         var canUpgrade = store.actualLvl < store.GetMaxLevel();
         UpdateText.Text = canUpgrade ? Texts.Get(isElixirTank ? "INCREASE_TANK" : "INCREASE_STORAGE", store.GetAmountOnLevel(atNextLevel: true)) : Texts.Get("MAX");
         StoragePopup.ShowAmount(AmountText, AmountIndicator, store);
         UpgradeButton.IsDisabled = !canUpgrade;
-        UpgradeButton.IsInteractive = canUpgrade;
         var neededAmount = canUpgrade ? store.actualLvl : store.actualLvl - 1;
         for (var i = 0; i < items.Length; i++)
         {
@@ -63,6 +71,13 @@ public sealed class StorageUpgradePopUp : UIElement
             var availableAmount = canUpgrade ? Player.GetCureCount(tool) : neededAmount;
             items[i].Show(Texts.Get(tool.Entry.Name), MedicineIcons.Of(tool), $"{availableAmount}/{neededAmount}", availableAmount >= neededAmount, tool.Entry.diamondPrice * (neededAmount - availableAmount));
         }
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        // Players who need diamonds for a tool are sent to the shop, where some packs contain tools.
+        if (checkTimer.IsDue(IsVisible) && StorageBuilding is { } store) ShowContents(store);
     }
 
     public void Upgrade()
