@@ -239,7 +239,7 @@ public class DoctorRoomTests
     }
 
     [Fact]
-    public void A_doctor_without_elixirs_names_the_machine_that_is_still_to_be_built()
+    public void A_doctor_without_elixirs_says_where_they_come_from_until_there_is_one()
     {
         using var hospital = new TestClinic($"3/0/-1.00/None/{Patient}/0");
         UIController.CreateHospitalUI();
@@ -250,6 +250,10 @@ public class DoctorRoomTests
         hospital.Room.ShowQueuePopup();
         hospital.PlaySeconds(1);
         Assert.Equal("Waits for an elixir from the laboratory", GetStatus());
+        // The player collects one while the panel is open.
+        GameState.Get().AddResource(hospital.Room.Kind.cure, 1, canExceedLimit: true, EconomySource.DebugCheats);
+        hospital.PlaySeconds(0.1f);
+        Assert.Equal("Click the elixir or drag it over", GetStatus());
 
         static string GetStatus() => ((Label)Engine.Current.Ui.Find("DoctorHover/Status")!).Text;
     }

@@ -24,7 +24,7 @@ public sealed class DoctorHover : MastershipHover
     Element elixir = null!, currentPatientCard = null!, bubble = null!;
     Panel currentSlot = null!;
     DragHandle dragHandle = null!;
-    int shownSeconds;
+    int shownSeconds, elixirsInStock;
 
     /// <summary>Whether the player is about to drop an elixir here. The panel then shows the elixir as if it were already in the room.</summary>
     bool isTempElixirAdded;
@@ -80,7 +80,7 @@ public sealed class DoctorHover : MastershipHover
 
     public void ShowQueue()
     {
-        var elixirsInStock = Game.Instance.gameState().GetCureCount(room.Kind.cure);
+        elixirsInStock = Game.Instance.gameState().GetCureCount(room.Kind.cure);
         var isTreating = room.currentPatient is not null;
         medicineAmount.Text = $"{elixirsInStock}";
         medicineAmount.Style = Theme.Bold(19, elixirsInStock > 0 ? Theme.HighlightedTextColour : Theme.BadTextColour);
@@ -135,6 +135,8 @@ public sealed class DoctorHover : MastershipHover
     protected override void OnFrame()
     {
         if (!Owner.IsAlive()) Close();
+        // The player can collect elixirs in the laboratory while the panel is open.
+        else if (Game.Instance.gameState().GetCureCount(room.Kind.cure) != elixirsInStock) ShowQueue();
         else if ((int)room.GetTimeToEndCuringCurrentPatient() != shownSeconds) UpdateTime();
     }
 
