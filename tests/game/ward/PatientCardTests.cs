@@ -215,6 +215,26 @@ public sealed class PatientCardTests : IDisposable
         Assert.Equal((false, null, null), (Card.IsDarkened, FindElementOrNull("Lesson arrow"), FindElementOrNull("Germ info")));
     }
 
+    [Fact]
+    public void The_lesson_about_germs_never_darkens_its_own_explanation()
+    {
+        Card.AreTutorialsShown = static () => true;
+        hospital.Beds[0].Info!.InfectByDisease(new MedicineRef(MedicineType.Bacteria, 0).Entry, diseasesAmount: 1);
+        hospital.Beds[1].Info!.BacteriaGlobalTime = (int)ServerTime.getTime();
+        foreach (var (_, language, _) in Languages.All)
+        {
+            Assert.True(Texts.SetLanguage(language));
+            OpenCard(hospital.Beds[0]);
+            Card.ShowBacteriaTutorialMask();
+            Card.ShowBacteriaTutorialInfo();
+            hospital.PlaySeconds(2);
+            var explanation = FindElement<Panel>("Germ info");
+            Assert.All(Engine.Current.Ui.FindAll("PatientCardController/Shade"), shade => Assert.False(shade.Area.Overlaps(explanation.Area), language));
+            Card.Exit();
+            hospital.PlaySeconds(1);
+        }
+    }
+
     [Theory]
     [InlineData(Mode.CanDoEverything, true, true, true)]
     [InlineData(Mode.CantCureOrDischarge, false, false, false)]

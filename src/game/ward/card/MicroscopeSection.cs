@@ -8,7 +8,7 @@ sealed class MicroscopeSection : Panel
     const int FirstLevelWithGerms = 18;
 
     /// <summary>The height of the area below the microscope in which the tutorial explains germs. The tutorial doesn't darken this area.</summary>
-    public const float TutorialInfoHeight = 96;
+    public const float TutorialInfoHeight = 156;
 
     static readonly PanelStyle panelStyle = new(new Platform.Colour(255, 255, 255, 46), Radius: 14);
 
