@@ -209,14 +209,17 @@ public sealed class TreatmentRoomHelpController
         if (newHelpers.Count > 0) _ = ShowHelperNames(newHelpers);
     }
 
-    static async Task ShowHelperNames(IReadOnlyCollection<string> helpers)
+    async Task ShowHelperNames(IReadOnlyCollection<string> helpers)
     {
         var session = PlayerSession.ForCurrentHospital;
         try
         {
             var publicSaves = await PublicSaveConnector.BatchGetAsync(helpers);
             if (session.IsOver) return;
-            foreach (var publicSave in publicSaves) BaseGameState.Display.QueueNews(Texts.Get("HELP/BROUGHT", RichText.Escape(HospitalNames.GetDisplayName(publicSave.Name))));
+            // If the patients have left by the time the player could read this, the news would only be confusing.
+            foreach (var publicSave in publicSaves)
+                BaseGameState.Display.QueueNews(Texts.Get("HELP/BROUGHT", RichText.Escape(HospitalNames.GetDisplayName(publicSave.Name))),
+                    isOutdated: () => !treatmentRoomHelpPackages.Exists(request => request.Helpers.Any(cure => cure.HelperSaveID == publicSave.SaveID)));
         }
         catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Warning($"Can't fetch the helpers' names: {exception.GetBaseException().Message}"); }
     }

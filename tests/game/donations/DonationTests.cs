@@ -92,6 +92,27 @@ public sealed class DonationTests : FullGameTest
         });
     }
 
+    [Fact]
+    public void Nobody_hears_of_medicines_that_have_already_cured_the_patient() => RunGame(static () =>
+    {
+        var me = CognitoEntry.SaveID!;
+        WaitFor(CloudTables.Save(new PublicSaveModel { SaveID = "anna", Name = "Willow Hill" }));
+        Assert.True(Help.Requester.RequestHelp(Patient!));
+        // While the card is open, no news is shown.
+        var beds = HospitalAreasMapController.HospitalMap!.hospitalBedController.Beds;
+        UIController.getHospital!.PatientCard.Open(beds.First(static bed => bed.Info?.ID == PatientId));
+        StoreDonation(me, "anna", id: 1, syrup, amount: 3);
+        StoreDonation(me, "anna", id: 2, balm, amount: 1);
+        WaitUntil(static () => Patient!.CheckCurePosible(out _));
+        Step(30);
+        UIController.getHospital!.PatientCard.CurePatient();
+        WaitUntil(static () =>
+        {
+            Assert.Null(MessageController.instance!.lastMessage);
+            return UIController.get.FindPopup<TreatmentHelpSummaryUI>() is { IsVisible: true };
+        });
+    }, createSave: CreateSave);
+
     [Theory]
     [InlineData(0, ServiceState.Online)]
     [InlineData(4, ServiceState.Online)]

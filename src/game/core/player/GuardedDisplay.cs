@@ -40,7 +40,8 @@ sealed class GuardedDisplay(IPlayerDisplay screen) : IPlayerDisplay
 
     public void ShowMessage(Toast toast) => CallSafely(toast, static (screen, toast) => screen.ShowMessage(toast));
     public void ShowMessage(string text) => CallSafely(text, static (screen, text) => screen.ShowMessage(text));
-    public void QueueNews(string news) => CallSafely(news, static (screen, news) => screen.QueueNews(news));
+    public void QueueNews(string news, Func<bool>? isOutdated) =>
+        CallSafely((news, isOutdated), static (screen, arguments) => screen.QueueNews(arguments.news, arguments.isOutdated));
     public void SetPlacementMessage(Toast? reason) => CallSafely(reason, static (screen, reason) => screen.SetPlacementMessage(reason));
 
     public void OfferMissingResources(MissingResources missing, Action onBought, Action onResigned)

@@ -33,7 +33,8 @@ public interface IPlayerDisplay
     void ShowMessage(string text);
 
     /// <summary>Shows news that the player didn't ask for, as soon as the player isn't busy and nothing covers the map.</summary>
-    void QueueNews(string news);
+    /// <param name="isOutdated">Returns whether the news is no longer worth showing.</param>
+    void QueueNews(string news, Func<bool>? isOutdated = null);
 
     /// <summary>
     /// Sets the message that explains why an object can't be put down at its current position; null removes the message. It is shown when the
@@ -96,7 +97,7 @@ sealed class NoDisplay : IPlayerDisplay
     public void CelebrateLevel(LevelUpInfo levelUp) => Game.Instance.gameState().GiveLevelUpGifts();
     public void ShowMessage(Toast toast) { }
     public void ShowMessage(string text) { }
-    public void QueueNews(string news) { }
+    public void QueueNews(string news, Func<bool>? isOutdated) { }
     public void SetPlacementMessage(Toast? reason) { }
     public void OfferMissingResources(MissingResources missing, Action onBought, Action onResigned) => onResigned();
     public void OfferStorageUpgrade(bool isTank, bool keepsPanel) { }

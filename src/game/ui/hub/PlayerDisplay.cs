@@ -69,7 +69,8 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
 
     public void ShowMessage(Toast toast) => MessageController.instance?.ShowMessage(toast);
     public void ShowMessage(string text) => MessageController.instance?.ShowMessage(text);
-    public void QueueNews(string news) => Routines.Run(HospitalUIController.OpenWhenIdle(_ => ShowMessage(news)), realTime: true);
+    public void QueueNews(string news, Func<bool>? isOutdated) =>
+        Routines.Run(HospitalUIController.OpenWhenIdle(_ => ShowMessage(news), isCancelled: isOutdated), realTime: true);
 
     public void SetPlacementMessage(Toast? reason)
     {
