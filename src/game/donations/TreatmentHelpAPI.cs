@@ -34,7 +34,9 @@ public sealed class TreatmentHelpAPI(Feature owner)
             if (previousChangeCount != pendingRequests.ChangeCount + pendingWithdrawals.ChangeCount) continue;
             var withdrawnPatients = pendingWithdrawals.PendingRows.Select(static row => row.PatientID).ToHashSet();
             requests.RemoveAll(request => withdrawnPatients.Contains(request.PatientID));
-            return [.. requests, .. UnsentRequests.Where(unsent => !requests.Exists(request => request.PatientID == unsent.PatientID))];
+            // A request that hasn't been sent yet replaces an earlier one for the same patient, but what friends have brought still counts.
+            return [.. UnsentRequests.Select(unsent => unsent with { Helpers = requests.Find(sent => sent.PatientID == unsent.PatientID)?.Helpers ?? [] })
+                .UnionBy(requests, static request => request.PatientID)];
         }
     }
 

@@ -86,7 +86,7 @@ public sealed class TreatmentRoomHelpController
         patient.HelpRequested = true;
         Player.wasTreatmentHelpRequested = true;
         currentPatientIDs.Add(patient.ID);
-        SubmitRequest(new(patient.ID, playerID, goals, Helpers: [], FriendsSavesIDs: []));
+        SubmitRequest(new(patient.ID, playerID, goals, Helpers: GetRequestForPatient(patient)?.Helpers ?? [], FriendsSavesIDs: []));
         ObjectiveNotificationCenter.Instance.TreatmentHelpRequestObjectiveUpdate.Invoke(new ObjectiveTreatmentHelpRequestEventArgs(amount: 1));
         AnalyticsController.instance.ReportTreatmentHelpRequest(patient.ID, goals);
         return true;
@@ -186,7 +186,9 @@ public sealed class TreatmentRoomHelpController
         foreach (var patient in hooks.GetPatients())
         {
             var request = GetRequestForPatient(patient);
-            patient.HelpRequested = request is not null;
+            // If the patient has caught a germ and friends have already brought everything else, the player can ask again.
+            var canAskAgain = request is { IsComplete: true } && patient.requiredMedicines.Any(need => !request.Includes(need.Key.reference));
+            patient.HelpRequested = request is not null && !canAskAgain;
             patient.HelpedMedicines.Clear();
             foreach (var (medicine, neededAmount) in patient.requiredMedicines)
                 if (request?.GetDonatedAmount(medicine.reference) is > 0 and var donatedAmount) patient.HelpedMedicines[medicine.reference] =

@@ -93,6 +93,32 @@ public sealed class DonationTests : FullGameTest
     }
 
     [Fact]
+    public void Friends_can_be_asked_again_if_a_germ_arrives_after_their_medicines() => RunGame(static () =>
+    {
+        var me = CognitoEntry.SaveID!;
+        var antidote = new MedicineRef(MedicineType.Bacteria, 0);
+        Assert.True(Help.Requester.RequestHelp(Patient!));
+        StoreDonation(me, "anna", id: 1, syrup, amount: 3);
+        StoreDonation(me, "anna", id: 2, balm, amount: 1);
+        WaitUntil(static () => Patient!.CheckCurePosible(out _));
+        Assert.False(Help.Requester.RequestHelp(Patient!));
+        Patient!.InfectByDisease(antidote.Entry, diseasesAmount: 1);
+        WaitUntil(static () => !Patient!.HelpRequested);
+        // The new request can't be sent at first. The tables still contain the old one when they are read again.
+        OutsideServices.Current.Tables.State = ServiceState.Failing;
+        Assert.True(Help.Requester.RequestHelp(Patient!));
+        Step(60);
+        OutsideServices.Current.Tables.State = ServiceState.Online;
+        WaitUntil(() =>
+        {
+            Assert.True(Patient!.HelpRequested);
+            return LoadRequests(me).Single().Includes(antidote);
+        });
+        StoreDonation(me, "bert", id: 3, antidote, amount: 1);
+        WaitUntil(static () => Patient!.CheckCurePosible(out _));
+    }, createSave: CreateSave);
+
+    [Fact]
     public void Nobody_hears_of_medicines_that_have_already_cured_the_patient() => RunGame(static () =>
     {
         var me = CognitoEntry.SaveID!;

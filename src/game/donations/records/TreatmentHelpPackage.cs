@@ -10,6 +10,8 @@ public sealed record TreatmentHelpPackage(long PatientID, string SaveID, IReadOn
     public int GetDonatedAmount(MedicineRef medicine) =>
         Helpers.Where(cure => cure.MedicineInfo.medicine == medicine).Sum(static cure => cure.MedicineInfo.amount);
 
+    public bool Includes(MedicineRef medicine) => MedicinesGoals.Any(goal => goal.medicine == medicine);
+
     public bool IsComplete => MedicinesGoals.All(goal => GetDonatedAmount(goal.medicine) >= goal.amount);
 }
 
