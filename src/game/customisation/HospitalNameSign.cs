@@ -78,6 +78,7 @@ public sealed class HospitalNameSign(Customisation customisation) : SuperObjectW
             {
                 Text = "!", Pivot = Anchor.BottomLeft, FollowedPoint = () => Object.WorldPosition + new Vector3(1.05f, 1.6f, -1.05f),
             };
+            new Button("Open", indicator) { Colours = null, Clicked = Clicked }.Fill();
         }
     }
 }

@@ -101,6 +101,9 @@ public sealed class HospitalSignPopupController : UIElement
 
     void FillContent(int tabID)
     {
+        // The popup opens at the name. These marks lead on to what is new, and stay until the player has looked at it.
+        if (Customisation.HasUnseenSigns)
+            foreach (var bookmark in bookmarks.Skip(1)) bookmark.Badge.Text = "!";
         Customisation.MarkSignsSeen();
         name = initialState.Name is { } currentName and not HospitalNames.Default ? currentName : "";
         chosenSign = shownSign = Customisation.CurrentSign;
@@ -124,6 +127,7 @@ public sealed class HospitalSignPopupController : UIElement
     {
         if (tabID < 0 || tabID >= pages.Length) return;
         currentTabID = tabID;
+        bookmarks[tabID].Badge.Text = "";
         // Switching to another tab ends the preview of a sign or flag that the player hasn't chosen.
         shownSign = chosenSign;
         shownFlag = chosenFlag;

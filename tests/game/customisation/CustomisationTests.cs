@@ -1,5 +1,6 @@
 using Wendmoor.Customising;
 using Wendmoor.Platform.Modelling;
+using Wendmoor.Platform.World;
 
 namespace Wendmoor.Tests;
 
@@ -19,6 +20,13 @@ public sealed class CustomisationTests : IDisposable
         GameState.Get().LoadData(new Save { Level = level, CoinAmount = coins, DiamondAmount = diamonds });
         Feature.EnterScene(hospital.Root.Object);
         hospital.Engine.Step();
+    }
+
+    static void ReachLevel(int level)
+    {
+        var player = GameState.Get();
+        player.AddResource(ResourceType.Exp, player.GetExpForLevel(level - 1) - player.ExperienceAmount, EconomySource.TestModeIAP, updateCounter: false);
+        Assert.Equal(level, player.GetHospitalLevel());
     }
 
     [Theory]
@@ -107,12 +115,6 @@ public sealed class CustomisationTests : IDisposable
     public void A_free_sign_appears_at_its_level_unless_a_bought_one_hangs_there()
     {
         LoadPlayer(level: 10, diamonds: 20);
-        void ReachLevel(int level)
-        {
-            var player = GameState.Get();
-            player.AddResource(ResourceType.Exp, player.GetExpForLevel(level - 1) - player.ExperienceAmount, EconomySource.TestModeIAP, updateCounter: false);
-            Assert.Equal(level, player.GetHospitalLevel());
-        }
         ReachLevel(11);
         Assert.Equal("Lvl4", Feature.CurrentSign.Name);
 
@@ -130,6 +132,27 @@ public sealed class CustomisationTests : IDisposable
         for (var level = 12; level <= 14; level++) ReachLevel(level);
         Assert.Equal("Floral", Feature.CurrentSign.Name);
         Assert.True(Feature.DisplaySignOrFlag(GameData.Current.SignsAndFlags.GetSignInfo("Lvl5")!) && Feature.DisplaySignOrFlag(floral));
+    }
+
+    [Fact]
+    public void The_mark_beside_the_sign_leads_to_the_new_signs_and_flags()
+    {
+        LoadPlayer(level: 7);
+        UIController.CreateHospitalUI();
+        var sign = new SceneObject("Sign", hospital.Root.Object) { Position = hospital.Map.engineController.MainCamera!.LookingAt };
+        sign.Add(new StillModel());
+        sign.Add(new HospitalNameSign(Feature));
+        ReachLevel(8);
+        hospital.PlaySeconds(1);
+        Assert.IsType<Button>(hospital.Engine.Ui.Find("New signs/Open")).Click();
+        hospital.PlaySeconds(1);
+        foreach (var (page, marks) in new[] { ("Name", ",!,!"), ("Sign", ",,!"), ("Flag", ",,") })
+        {
+            hospital.Click($"HospitalSignPopupController/Tabs/{page}");
+            Assert.Equal(marks, string.Join(',', hospital.Engine.Ui.Find("HospitalSignPopupController/Tabs")!.Children
+                .Select(static bookmark => ((PopupBookmark)bookmark).Badge.Text)));
+        }
+        Assert.False(Feature.HasUnseenSigns);
     }
 
     [Fact]
