@@ -219,6 +219,19 @@ public sealed class SpecialDayTests : IDisposable
     }
 
     [Fact]
+    public void The_event_centre_marks_a_special_day_until_the_player_has_looked_at_it()
+    {
+        SetTime("2026-01-24 09:00:00");
+        StandardEventConfig.InitializeEvent(ShippedConfig);
+        UIController.CreateHospitalUI().Popup<EventCenterPopupUI>().Open(new GlobalEventController());
+        for (var i = 0; i < 30; i++) engine.Step();
+        var specialDays = (PopupBookmark)engine.Ui.Find("EventCenterPopupUI/Tab 4")!;
+        Assert.Equal("!", specialDays.Badge.Text);
+        specialDays.Click();
+        Assert.Equal("", specialDays.Badge.Text);
+    }
+
+    [Fact]
     public void Every_shipped_day_has_its_name_its_picture_and_up_to_six_lines_that_are_true()
     {
         var pictures = new PictureRegistry();

@@ -70,6 +70,7 @@ public sealed class EventCenterPopupUI : UIElement
             bookmarks[i].SetBookmarkInteractable(data.isBookmarkInteractable[i]);
             bookmarks[i].SetBookmarkSelected(i == data.currentTab);
         }
+        bookmarks[EventCenterPopupInitializer.SpecialDays].Badge.Text = GameEventsStandController.HasNewSpecialDay ? "!" : "";
         SetTimeLeft(data.lastEventPanelData is not null ? 0 : data.standardEventPanelData?.timeLeft ?? GlobalEventController.GetCurrentGlobalEventTimeTillEnd);
         personalPanel.Active = data.personalPanelData is not null;
         leaderboardPanel.Active = data.leaderboardPanelData is not null;
