@@ -13,7 +13,10 @@ public sealed class AchievementBridge
     /// <summary>Opens the list of achievements. Null if there is no list to open at the moment.</summary>
     public Action? OpenList { get; set; }
 
-    /// <summary>Whether a stage of an achievement has been completed since the player last looked at the list.</summary>
+    /// <summary>
+    /// Whether a stage of an achievement has been completed since the player last looked at the list, or the list has closed after one reward
+    /// although there are more to collect.
+    /// </summary>
     public bool HasUnseenStage
     {
         get;

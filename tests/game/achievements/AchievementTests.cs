@@ -84,14 +84,21 @@ public sealed class AchievementTests : IDisposable
     }
 
     [Fact]
-    public void The_list_pays_what_is_collected_there()
+    public void The_list_pays_what_is_collected_there_and_the_trophy_returns_until_nothing_is_left()
     {
         UIController.CreateHospitalUI();
-        AllFeatures.Get<AchievementFeature>().Achievements["whats_up_doc"].LoadFromString("whats_up_doc;1;False;30;;;False;1");
-        AchievementBridge.Instance.OpenList!();
-        for (var i = 0; i < 30; i++) engine.Step();
-        ((Button)engine.Ui.Find("whats_up_doc/Collect")!).Click();
-        Assert.Equal(1, player.AchievementsDone);
+        string[] waiting = ["whats_up_doc", "ad_placer"];
+        foreach (var (id, progress) in waiting.Zip([30, 9]))
+            AllFeatures.Get<AchievementFeature>().Achievements[id].LoadFromString($"{id};1;False;{progress};;;False;1");
+        for (var done = 1; done <= waiting.Length; done++)
+        {
+            AchievementBridge.Instance.OpenList!();
+            for (var i = 0; i < 30; i++) engine.Step();
+            Assert.False(AchievementBridge.Instance.HasUnseenStage);
+            ((Button)engine.Ui.Find($"{waiting[done - 1]}/Collect")!).Click();
+            for (var i = 0; i < 30; i++) engine.Step();
+            Assert.Equal((done, done < waiting.Length), (player.AchievementsDone, AchievementBridge.Instance.HasUnseenStage));
+        }
     }
 
     [Fact]

@@ -41,8 +41,10 @@ sealed class AchievementPopUpController : UIElement
     {
         if (!achievement.ClaimReward(row.RewardPosition)) return;
         SoundsController.Instance.PlayReward();
-        // Closes the popup so that the player can see the rewards fly.
+        // Closes the popup so that the player can see the rewards fly. If there are more to collect, the trophy over the reception leads back here.
         Exit();
+        if (scrollRect.Content.Children.OfType<UIAchievement>().Any(other => other != row && other.HasUnclaimedReward))
+            AchievementBridge.Instance.HasUnseenStage = true;
     }
 }
 

@@ -4,7 +4,8 @@ using Wendmoor.Art;
 namespace Wendmoor.Clinics;
 
 /// <summary>
-/// The trophy over the reception. It shows that a stage of an achievement has been completed since the player last looked at the achievements.
+/// The trophy over the reception, which opens the list of achievements. It appears when a stage of an achievement has been completed, and again
+/// after the player has collected a reward if there are more.
 /// </summary>
 sealed class AchievementIndicatorController : Component
 {
