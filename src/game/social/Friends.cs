@@ -73,6 +73,7 @@ public sealed class Friends : Feature
     {
         Drawer.Refresh(CurrentTab.Friends);
         Drawer.Refresh(CurrentTab.Liked);
+        Drawer.Refresh(CurrentTab.HelpRequests);
     }
 
     void RefreshLikedPlayers() => Drawer.Refresh(CurrentTab.Liked);

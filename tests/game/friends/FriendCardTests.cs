@@ -58,7 +58,12 @@ public sealed class FriendCardTests : FullGameTest
         Step(30);
         Assert.Equal("5", ((Badge)Engine.Current.Ui.Find("Gifts to send/Count")!).Text);
         ClickButton("FriendsDrawer/HelpRequests tab");
-        Assert.Equal(["anna"], ((RowList<IFollower>)Engine.Current.Ui.Find("HelpRequests page/List")!).Items.Select(static friend => friend.GetSaveID()));
+        var list = (RowList<IFollower>)Engine.Current.Ui.Find("HelpRequests page/List")!;
+        Assert.Equal(["anna"], list.Items.Select(static friend => friend.GetSaveID()));
         Assert.True(Engine.Current.Ui.Find("HelpRequests page/anna/Help 1") is Icon { Active: true } badge && badge.Art == Art.Icons.Tree);
+        // The friends are read again while the list is open.
+        FriendsDataZipper.InGameFriends = static () => [new BaseFollower("anna"), new BaseFollower("bert") { HasPlantationHelpRequest = true }];
+        FriendsDataZipper.ZipFbInGameFriends();
+        Assert.Equal(["bert"], list.Items.Select(static friend => friend.GetSaveID()));
     });
 }

@@ -77,6 +77,24 @@ public sealed class FriendshipTests
         Assert.All(friends.GetPendingInvitationsSendByOthers(), static friend => Assert.NotEqual(0, friend.Level));
     });
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Suggested_players_get_their_names_from_the_cache_or_at_the_next_refresh(bool isCached) => RunWithNeighbours((_, friends) =>
+    {
+        var id = NeighbourProfiles.All[0].id;
+        if (isCached) WaitFor(CacheManager.LoadPublicSaves([new BaseFollower(id)]));
+        (GameState.Get().RandomFriendsIds, GameState.Get().RandomFriendsTimestamp) = ([id], (int)StartTime + 5);
+        OutsideServices.Current.Tables.State = ServiceState.Failing;
+        WaitFor(friends.LoadRandomFriends());
+        Assert.Equal(isCached, HasLevel());
+        OutsideServices.Current.Tables.State = ServiceState.Online;
+        WaitFor(friends.FetchFriendsOnce(alwaysNotifies: false));
+        Assert.True(HasLevel());
+
+        bool HasLevel() => friends.GetInGameRandomFriends().Single().Level > 0;
+    });
+
     [Fact]
     public void The_names_of_thousands_of_friends_load_in_parts() => RunWithNeighbours((_, friends) =>
     {
@@ -200,6 +218,35 @@ public sealed class FriendshipTests
         static void WaitSeconds(int seconds)
         {
             for (var i = 0; i < seconds * 30; i++) Engine.Current.Step();
+        }
+    });
+
+    [Fact]
+    public void Whatever_friends_did_while_the_player_was_away_is_shown_at_once() => RunWithNeighbours((_, friends) =>
+    {
+        WaitFor(InGameFriendConnector.SaveAsync(InGameFriendModel.CreateInvite(Me, "anna", StartTime).AsAccepted()));
+        SaveAnna(level: 7, needsHelp: false);
+        // The player returns, and the neighbours haven't caught up yet.
+        OtherPlayersSync.Restart();
+        friends.FetchFriends();
+        Step();
+        Assert.Equal(7, friends.GetFriendById("anna")!.Level);
+        SaveAnna(level: 9, needsHelp: true);
+        OtherPlayersSync.SetCompleted();
+        Step();
+        Assert.Equal((9, "anna"), (friends.GetFriendById("anna")!.Level, FriendsDataZipper.ZipFbAndIgfWithHelpRequests().SingleOrDefault()?.GetSaveID()));
+        // The player comes back from a visit.
+        SaveAnna(level: 10, needsHelp: false);
+        friends.FetchFriends();
+        Step();
+        Assert.Equal((10, 0), (friends.GetFriendById("anna")!.Level, FriendsDataZipper.ZipFbAndIgfWithHelpRequests().Count));
+
+        static void SaveAnna(int level, bool needsHelp) =>
+            WaitFor(PublicSaveConnector.SaveAllAsync([new PublicSaveModel { SaveID = "anna", Level = level, TreatmentHelp = needsHelp }]));
+
+        static void Step()
+        {
+            for (var i = 0; i < 30; i++) Engine.Current.Step();
         }
     });
 

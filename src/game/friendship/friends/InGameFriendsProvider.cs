@@ -14,6 +14,9 @@ public sealed class InGameFriendsProvider
     // Players whose names and levels haven't been loaded yet. The next check tries again.
     readonly List<InGameFriend> unloadedFriends = [];
 
+    // The value of OtherPlayersSync.Completion when all public saves were last read; null if they must be read again.
+    Task? lastSync;
+
     // Increases when the answers to earlier requests may be out of date, for example because the player has changed something. Such answers are ignored.
     int invalidationCount;
     bool isFetching, hasLoggedWarning, isStopped, areFriendsLoaded;
@@ -85,6 +88,8 @@ public sealed class InGameFriendsProvider
     /// </summary>
     public void FetchFriends()
     {
+        // Whatever friends have done since the player left is shown as well, even after a short visit.
+        lastSync = null;
         Routines.StopTagged(this);
         Routines.Run(CheckingPendingInvitations(), tag: this, realTime: true);
     }
@@ -94,9 +99,12 @@ public sealed class InGameFriendsProvider
         for (var isFirst = true; ; isFirst = false)
         {
             if (!isFetching) _ = FetchFriendsOnce(alwaysNotifies: isFirst);
-            yield return Routines.Seconds(unloadedFriends.Count == 0 && BundleManager.GetSocialFriendsPoolinSeconds() is > 0 and var interval
-                ? interval
-                : DefaultInterval);
+            if (OtherPlayersSync.Completion.IsCompleted)
+                yield return Routines.Seconds(unloadedFriends.Count == 0 && BundleManager.GetSocialFriendsPoolinSeconds() is > 0 and var interval
+                    ? interval
+                    : DefaultInterval);
+            // Check again as soon as the neighbours have caught up, because a lot may have changed while the player was away.
+            else while (!OtherPlayersSync.Completion.IsCompleted || isFetching) yield return Routines.NextFrame;
         }
     }
 
@@ -106,6 +114,8 @@ public sealed class InGameFriendsProvider
         if (CognitoEntry.SaveID is not { } playerID) return;
         var previousInvalidationCount = invalidationCount;
         var session = PlayerSession.ForCurrentScene;
+        var sync = OtherPlayersSync.Completion;
+        var isSynced = sync.IsCompleted;
         isFetching = true;
         try
         {
@@ -117,11 +127,17 @@ public sealed class InGameFriendsProvider
             var (isChanged, newcomers) = MergeRows(rows);
             areFriendsLoaded = true;
             newcomers.AddRange(unloadedFriends);
+            // While the player was away, friends may have reached new levels or asked for help.
+            if (isSynced && sync != lastSync)
+            {
+                newcomers = [.. newcomers.Union(friends.Values)];
+                lastSync = sync;
+            }
             unloadedFriends.Clear();
             // The number of public saves that are fetched at once is limited, because anybody can add any number of rows to the table.
             unloadedFriends.AddRange(newcomers.Skip(MaxPublicSavesPerRequest));
             newcomers = [.. newcomers.Take(MaxPublicSavesPerRequest)];
-            if (newcomers.Count > 0) await LoadPublicSaves(newcomers);
+            if (newcomers.Count > 0) await LoadPublicSaves(newcomers, forceRequestServer: true);
             if (isChanged || newcomers.Count > 0 || alwaysNotifies) OnFriendsChanged();
         }
         catch (Exception exception) when (!Content.MustEndProgram(exception))
@@ -157,9 +173,9 @@ public sealed class InGameFriendsProvider
     /// Fetches the public saves of these people, which contain their names and levels. If that fails, they stay in the list without a name, and
     /// the next check tries again.
     /// </summary>
-    async Task LoadPublicSaves(IReadOnlyCollection<InGameFriend> list)
+    async Task LoadPublicSaves(IReadOnlyCollection<InGameFriend> list, bool forceRequestServer = false)
     {
-        try { await FriendsController.LoadPublicSaves(list); }
+        try { await FriendsController.LoadPublicSaves(list, forceRequestServer); }
         catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
             Log.Warning($"Some friends have no names yet: {exception.GetBaseException().Message}");
