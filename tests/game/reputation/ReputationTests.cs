@@ -77,6 +77,19 @@ public sealed class ReputationTests : FullGameTest
     }
 
     [Fact]
+    public void The_ranking_contains_what_others_gained_while_the_player_was_away() => RunGame(static () =>
+    {
+        WaitFor(OtherPlayersSync.Completion);
+        // The player returns, and the neighbours haven't caught up yet.
+        OtherPlayersSync.Restart();
+        var ranking = AllFeatures.Get<Reputation>().Leaderboard.GetRanking(Controller.Categories[0]);
+        Step(30);
+        WaitFor(CloudTables.SaveAll<ReputationModel>([new ReputationModel { CategoryID = "Care", SaveID = "anna", Amount = 3_000_000 }]));
+        OtherPlayersSync.SetCompleted();
+        Assert.Equal("anna", WaitFor(ranking)[0].GetSaveID());
+    });
+
+    [Fact]
     public void The_ranking_shows_the_best_players_friends_and_the_player_and_is_loaded_only_once() => RunGame(static () =>
     {
         var me = CognitoEntry.SaveID!;
