@@ -223,15 +223,20 @@ public sealed class TownEventTests
             new TownEventsFeature().Reminders.Select(static reminder => $"{reminder.Priority} {reminder.Notification.FireDate:d MMMM HH:mm}"));
     }
 
-    [Fact]
-    public void A_new_event_is_presented_when_the_player_has_nothing_else_to_do()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_new_event_is_presented_when_the_player_has_nothing_else_to_do(bool isTutorialGuiding)
     {
         using var hospital = new TestHospital();
         CognitoEntry.SaveID = "me";
         var hub = UIController.CreateHospitalUI();
         TutorialStatus.IsTutorialAvailable = true;
+        TutorialStatus.SetConditions(() => isTutorialGuiding, static () => false);
         StartEvent();
         new TownEventsFeature().SetUpSite(hospital.Map, save: null);
+        var camera = hospital.Root.MainCamera!;
+        var previousView = camera.LookingAt = new(31, 0, 35);
         var settings = hub.Popup<SettingsPopup>();
         settings.Show();
         hospital.PlaySeconds(10);
@@ -239,6 +244,9 @@ public sealed class TownEventTests
         settings.Exit();
         hospital.PlaySeconds(10);
         Assert.True(hub.Popup<EventCenterPopupUI>().IsVisible);
+        // Whatever the tutorial is talking about stays in view.
+        for (var i = 0; i < 60; i++) hospital.Engine.BeginDraw(Engine.StepSeconds);
+        Assert.Equal(isTutorialGuiding, camera.LookingAt == previousView);
     }
 
     [Fact]

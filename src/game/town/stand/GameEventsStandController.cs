@@ -26,7 +26,8 @@ static class GameEventsStandController
     static void ShowStand(HospitalUIController hub)
     {
         if (!HasNews || HospitalAreasMapController.HospitalMap?.GetBuilding<GameEventsStandObject>() is not { } stand) return;
-        AreaMapController.Map!.engineController.MainCamera?.SmoothMoveToPoint(
+        // If the tutorial is talking about something on the map, it stays in view.
+        if (!TutorialStatus.IsGuiding) AreaMapController.Map!.engineController.MainCamera?.SmoothMoveToPoint(
             stand.Object.WorldPosition, CameraSeconds, BlockUser: true, tweakZoom: false, finalZoom: 7);
         Routines.RunAfter(OpeningDelay, () =>
         {
