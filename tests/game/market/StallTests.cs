@@ -152,17 +152,28 @@ public sealed class StallTests : FullGameTest
         Assert.Equal((coinsBefore + 30, 1), (Player.Coins, UIController.get.ActivePopUps.Count));
     }
 
-    [Fact]
-    public void The_pharmacy_opens_at_a_sold_offer_even_if_it_is_far_along_the_row()
+    [Theory]
+    [InlineData(0, 10)]
+    [InlineData(1, 10)]
+    [InlineData(3, 3)]
+    public void The_pharmacy_opens_at_a_sold_offer_unless_the_player_has_gone_to_another_stall(int arrowPresses, int expectedStall)
     {
         using var engine = StartGame();
         Market.OwnStallCount = 12;
         WaitFor(PharmacyOrderConnector.SaveStandardAsync(new()
         { UserID = CognitoEntry.SaveID!, ID = "1", medicine = extract, amount = 2, pricePerUnit = 30, sortOrder = 9, bought = true, buyerSaveID = "buyer" }));
         OpenOwnPharmacy();
+        WaitUntil(() => engine.Ui.Find("Stall 6") is not null);
+        for (var i = 0; i < arrowPresses; i++)
+        {
+            engine.Input.Press(Key.Right);
+            engine.Input.Release(Key.Right);
+            Step();
+        }
         Step(60);
-        var (row, card) = (engine.Ui.Find("PharmacyPopUpController/Stalls")!.Area, engine.Ui.Find("Stall 10")!.Area);
-        Assert.True(card.X >= row.X && card.Right <= row.Right, $"{card} isn't in view.");
+        var (row, card) = (engine.Ui.Find("PharmacyPopUpController/Stalls")!.Area, engine.Ui.Find($"Stall {expectedStall}")!);
+        Assert.True(card.Area.X >= row.X && card.Area.Right <= row.Right, $"{card.Area} isn't in view.");
+        Assert.Equal(arrowPresses > 0, engine.Ui.Focus.Element?.IsWithin((Element)card) == true);
     }
 
     [Fact]

@@ -209,8 +209,15 @@ public sealed partial class PharmacyPopUpController : UIElement
     // The sign above the pharmacy has told the player that there are coins to collect, but they may be on a stall that isn't in view.
     void ShowFirstSoldOffer()
     {
-        if (orders.Find(static order => order.IsSold) is { sortOrder: var stall } && stallsView.Content.Children.ElementAtOrDefault(stall) is Element card)
-            stallsView.ScrollIntoView(card);
+        var cards = stallsView.Content.Children;
+        if (orders.Find(static order => order.IsSold) is not { sortOrder: var stall } || cards.ElementAtOrDefault(stall) is not Element card) return;
+        var focus = Engine.Current.Ui.Focus;
+        var focusedButton = focus.IsVisible && focus.Element?.IsWithin(stallsView) == true ? focus.Element : null;
+        // The player may already have gone to another stall while the cards were still appearing.
+        if (stallsView.ScrollPosition > 0 || focusedButton is not null && focusedButton.Parent != cards[0]) return;
+        stallsView.ScrollIntoView(card);
+        // Otherwise, the next arrow key would scroll back to the first stall.
+        if (focusedButton is not null) focus.SetElement((Element?)card.Find("Open"));
     }
 
     static void AnimateAppearance(Element card) => card.Animate(Durations.Appear, t => card.Zoom = 0.7f + 0.3f * t, Ease.OutBack, channel: nameof(card.Zoom));
