@@ -177,6 +177,29 @@ public sealed class StallTests : FullGameTest
     }
 
     [Fact]
+    public void A_visited_pharmacy_opens_at_the_first_offer_that_hasnt_been_sold()
+    {
+        using var engine = StartGame(createSave: static () =>
+        {
+            var save = SaveLoadController.GenerateDefaultSave();
+            save.PharmacySlots = 12;
+            return save;
+        });
+        // Dr Wise has already bought an offer today, so he won't buy this one.
+        Player.LastBuyByWise = (long)ServerTime.getTime();
+        foreach (var stall in (int[])[0, 8])
+            WaitFor(PharmacyOrderConnector.SaveStandardAsync(new()
+            {
+                UserID = "seller", ID = $"{stall}", medicine = new(MedicineType.Syrop, 1), amount = 1, pricePerUnit = 5, sortOrder = stall, bought = stall == 0,
+            }));
+        UIController.get.Popup<PharmacyPopUpController>().Open(visitMode: true, visitingID: "seller", visitingHospitalName: "Seller");
+        WaitUntil(() => engine.Ui.Find("Stall 12") is not null);
+        Step(30);
+        var (row, card) = (engine.Ui.Find("PharmacyPopUpController/Stalls")!.Area, engine.Ui.Find("Stall 9")!.Area);
+        Assert.True(card.X >= row.X && card.Right <= row.Right, $"{card} isn't in view.");
+    }
+
+    [Fact]
     public void An_offer_is_put_up_advertised_for_free_and_withdrawn_for_diamonds()
     {
         using var engine = StartGame(new TestClock());

@@ -202,15 +202,16 @@ public sealed partial class PharmacyPopUpController : UIElement
         }
         if (!visiting) AddBuyMoreOffers();
         for (var stall = stallsView.Content.Children.Count; stall < MinCardCount; stall++) StallCard.AddFutureStall(stallsView.Content, stall);
-        if (firstLaunch && !visiting) ShowFirstSoldOffer();
+        if (firstLaunch) ShowFirstOffer();
         firstLaunch = false;
     }
 
-    // The sign above the pharmacy has told the player that there are coins to collect, but they may be on a stall that isn't in view.
-    void ShowFirstSoldOffer()
+    // The sign above the pharmacy has told the player that there are coins to collect or, on a visit, goods to buy. They may be on a stall that
+    // isn't in view.
+    void ShowFirstOffer()
     {
         var cards = stallsView.Content.Children;
-        if (orders.Find(static order => order.IsSold) is not { sortOrder: var stall } || cards.ElementAtOrDefault(stall) is not Element card) return;
+        if (orders.Find(order => order.IsSold != visiting) is not { sortOrder: var stall } || cards.ElementAtOrDefault(stall) is not Element card) return;
         var focus = Engine.Current.Ui.Focus;
         var focusedButton = focus.IsVisible && focus.Element?.IsWithin(stallsView) == true ? focus.Element : null;
         // The player may already have gone to another stall while the cards were still appearing.
