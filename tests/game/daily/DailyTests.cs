@@ -317,6 +317,20 @@ public sealed class DailyTests : IDisposable
     }
 
     [Fact]
+    public void A_flying_star_disappears_when_the_player_leaves_the_page()
+    {
+        OpenScreen("quests");
+        foreach (var task in Quests.GetCurrentDailyQuest.taskCollection) CompleteTask(task);
+        for (var i = 0; i < 100 && engine.Ui.Find("Flying star") is null; i++) engine.Step();
+        var star = (Element)engine.Ui.Find("Flying star")!;
+        for (var i = 0; i < 5; i++) engine.Step();
+        Assert.Equal(1, star.Alpha);
+        UIController.get.ActivePopUps[^1].Exit();
+        for (var i = 0; i < 5; i++) engine.Step();
+        Assert.Equal((false, 0), (star.IsDestroyed, star.Alpha));
+    }
+
+    [Fact]
     public void The_bookmark_of_the_calendar_is_marked_until_todays_reward_is_taken()
     {
         OpenScreen("quests");
