@@ -26,6 +26,18 @@ public static partial class CacheManager
     {
         public readonly Dictionary<string, PublicSaveModel> BySaveID = [];
 
+        // The value of OtherPlayersSync.Completion when each public save was read; null if it hadn't completed yet.
+        readonly Dictionary<string, Task?> syncsWhenRead = [];
+
+        /// <summary>Whether there is a public save that was read since other players caught up with the last absence.</summary>
+        public bool IsUpToDate(string id) => OtherPlayersSync.Completion is { IsCompleted: true } sync && syncsWhenRead.GetValueOrDefault(id) == sync;
+
+        public void Store(PublicSaveModel publicSave)
+        {
+            BySaveID[publicSave.SaveID] = publicSave;
+            syncsWhenRead[publicSave.SaveID] = OtherPlayersSync.Completion is { IsCompleted: true } sync ? sync : null;
+        }
+
         /// <summary>What the game has found out itself about other players' requests for help, and when.</summary>
         public readonly Dictionary<(string SaveID, HelpSource Source), (bool HasRequest, double FoundOutAt)> HelpStatus = [];
 
@@ -55,9 +67,10 @@ public static partial class CacheManager
     /// </summary>
     public static void GetPublicSaveById(string SaveID, OnSuccessSaveGet? onSuccess, OnFailure? onFailure, bool forceGetFromServer = false)
     {
-        if (!forceGetFromServer && onSuccess is not null && publicSaveCache.Value.BySaveID.TryGetValue(SaveID, out var cachedPublicSave))
+        var cache = publicSaveCache.Value;
+        if (!forceGetFromServer && onSuccess is not null && cache.IsUpToDate(SaveID))
         {
-            onSuccess(cachedPublicSave);
+            onSuccess(cache.BySaveID[SaveID]);
             return;
         }
         AccountManager.GetPublicSave(SaveID, publicSave =>
@@ -68,18 +81,18 @@ public static partial class CacheManager
                 return;
             }
             CorrectHelpRequests(publicSave);
-            publicSaveCache.Value.BySaveID.TryAdd(publicSave.SaveID, publicSave);
+            if (!cache.IsUpToDate(publicSave.SaveID)) cache.Store(publicSave);
             onSuccess?.Invoke(publicSave);
             RaisePublicSaveUpdated(publicSave);
         }, onFailure);
     }
 
-    /// <summary>Fetches the players' public saves that aren't in the cache yet. A forced request fetches all of them.</summary>
+    /// <summary>Fetches the players' public saves unless the cache has current ones. A forced request fetches all of them.</summary>
     public static void BatchPublicSaves(IEnumerable<IGetPublicSave> list, OnSuccessCallback? onSuccess, OnFailure? onFailure,
         bool forceRequestServer = false)
     {
-        var cachedPublicSaves = publicSaveCache.Value.BySaveID;
-        var missing = GetSaveIDs(list).Distinct().Where(id => forceRequestServer || !cachedPublicSaves.ContainsKey(id)).ToList();
+        var cache = publicSaveCache.Value;
+        var missing = GetSaveIDs(list).Distinct().Where(id => forceRequestServer || !cache.IsUpToDate(id)).ToList();
         if (missing.Count == 0)
         {
             onSuccess?.Invoke();
@@ -90,7 +103,7 @@ public static partial class CacheManager
             foreach (var publicSave in fetchedPublicSaves)
             {
                 CorrectHelpRequests(publicSave);
-                cachedPublicSaves[publicSave.SaveID] = publicSave;
+                cache.Store(publicSave);
             }
             onSuccess?.Invoke();
             foreach (var publicSave in fetchedPublicSaves) RaisePublicSaveUpdated(publicSave);

@@ -55,8 +55,22 @@ public sealed class CloudTables
 
     internal static Task<List<ConfigModel>> ShippedConfigs => current.Value.shippedConfigs;
 
-    /// <summary>Sends a request to the tables. The request runs in the background and must not touch the game's state.</summary>
+    /// <summary>
+    /// Reads from the tables. If other players are still being simulated after an absence, the request waits for them, so that the answer contains
+    /// what they did in the meantime. The request runs in the background and must not touch the game's state.
+    /// </summary>
     public static Task<T> Execute<T>(Func<DynamoDBContext, Task<T>> request)
+    {
+        return OtherPlayersSync.MustBeAwaited ? SendAfterSync() : Send(request);
+
+        async Task<T> SendAfterSync()
+        {
+            await OtherPlayersSync.Completion;
+            return await Send(request);
+        }
+    }
+
+    static Task<T> Send<T>(Func<DynamoDBContext, Task<T>> request)
     {
         var context = current.Value.context;
         return OutsideServices.Current.Tables.Send(async () =>
@@ -116,14 +130,23 @@ public sealed class CloudTables
     public static async Task<T?> Load<T>(string key) where T : class
     {
         if (!TableInfo.CanBeKey(key)) return null;
-        try { return await Execute<T?>(async tables => await tables.LoadAsync<T>(key).ConfigureAwait(false)); }
+        try { return await (IsNeededToLoadHospital<T>(key) ? Send(LoadItem) : Execute(LoadItem)); }
         catch (Exception exception) when (exception is FormatException or OverflowException or InvalidCastException or InvalidOperationException)
         {
-            var item = await Execute(async tables => await tables.GetTargetTable<T>().GetItemAsync(key).ConfigureAwait(false));
+            var item = await Send(async tables => await tables.GetTargetTable<T>().GetItemAsync(key).ConfigureAwait(false));
             BackUpDamaged<T>(key, item?.ToJson() ?? "");
             throw new UnreadableItemException(typeof(T).Name, key, exception);
         }
+
+        async Task<T?> LoadItem(DynamoDBContext tables) => await tables.LoadAsync<T>(key).ConfigureAwait(false);
     }
+
+    /// <summary>
+    /// Whether this item must be available before other players have been simulated, because the player's own hospital is loaded first. The
+    /// simulation never changes such items.
+    /// </summary>
+    static bool IsNeededToLoadHospital<T>(string key) => key == CognitoEntry.SaveID
+        || typeof(T) == typeof(Save) || typeof(T) == typeof(UserModel) || typeof(T) == typeof(ProviderModel) || typeof(T) == typeof(AnalyticsModel);
 
     /// <summary>
     /// Keeps a copy of an unreadable item on this device, because the item may be replaced in the table. A later version may be able to read the
@@ -186,7 +209,7 @@ public sealed class CloudTables
     static Task<bool> ExecuteWrite(Func<DynamoDBContext, Task<bool>> request)
     {
         var writeLock = current.Value.writeLock;
-        var change = Execute(async tables =>
+        var change = Send(async tables =>
         {
             await writeLock.WaitAsync().ConfigureAwait(false);
             try { return await request(tables).ConfigureAwait(false); }

@@ -23,11 +23,15 @@ public sealed class NeighbourSimulation : Feature
 
     public override void EnterScene(SceneObject scene)
     {
-        if (BackendSettings.Current.AreTablesShared) return;
+        OtherPlayersSync.Restart();
+        if (BackendSettings.Current.AreTablesShared)
+        {
+            OtherPlayersSync.SetCompleted();
+            return;
+        }
         SaveConnector.SetFallbackLoader(LoadHospital);
         PlayerFinder.FindPlayerIDs = FindNeighboursNearLevel;
         PlayerPortraits.AssignDistinct(NeighbourProfiles.All.Select(static profile => profile.id));
-        OtherPlayersSync.Restart();
         Engine.Current.Paused += OtherPlayersSync.Restart;
         Engine.Current.Resumed += RestartSimulation;
         RestartSimulation();
@@ -102,7 +106,7 @@ public sealed class NeighbourSimulation : Feature
         try
         {
             firstPlayedAt = new StoredTime(firstPlayedAt).GetValidPastTime(now);
-            await Simulate(playerID, firstPlayedAt, simulatedUntil, now);
+            await OtherPlayersSync.ReadAtOnce(() => Simulate(playerID, firstPlayedAt, simulatedUntil, now));
             Preferences.SetString(key, previousSimulatedUntil > now ? SaveText.Join(';', firstPlayedAt, now, previousFirstPlayedAt, previousSimulatedUntil)
                 : SaveText.Join(';', firstPlayedAt, now));
         }

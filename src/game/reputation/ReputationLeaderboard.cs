@@ -34,8 +34,6 @@ public sealed class ReputationLeaderboard
     /// </summary>
     public async Task<IReadOnlyList<ReputationContestant>> GetRanking(ReputationCategory category)
     {
-        // The player may open the rankings before the points that others gained in the meantime are in the table.
-        await OtherPlayersSync.Completion;
         var now = ServerTime.getTime();
         var isCached = contestantData.TryGetValue(category, out var ranking);
         if (isCached && now >= ranking.LoadedAt && now < ranking.LoadedAt + ReputationSettings.Current.timeBetweenUpdatesInSeconds) return ranking.List;

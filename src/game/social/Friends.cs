@@ -40,10 +40,12 @@ public sealed class Friends : Feature
         Drawer.AddTab(CurrentTab.Liked, FriendsIcons.RedHeart, "FRIENDS/TAB_LIKED", "FRIENDS/NO_LIKED", LoadLikedPlayers,
             static () => FriendsController.Instance.likedFollowers.Count == 0);
         Drawer.AddTab(CurrentTab.LastHelpers, FriendsIcons.Helper, "HELP/HELPERS", "HELP/NO_HELPERS", static () => LastHelpersProvider.Instance.OnDataLoad());
-        Drawer.AddTab(CurrentTab.HelpRequests, Icons.Gift, "HELP/WHO_NEEDS_WHAT", "HELP/NOBODY_ASKS", () =>
+        Drawer.AddTab(CurrentTab.HelpRequests, Icons.Gift, "HELP/WHO_NEEDS_WHAT", "HELP/NOBODY_ASKS", async () =>
         {
+            // Until the neighbours have caught up, it isn't known who needs help now.
+            await OtherPlayersSync.Completion;
             Drawer.SetEmptyText(CurrentTab.HelpRequests, FriendsDataZipper.FriendsCount > 0 ? "HELP/NOBODY_ASKS" : "HELP/NO_FRIENDS");
-            return Task.FromResult<IReadOnlyList<IFollower>>(FriendsDataZipper.ZipFbAndIgfWithHelpRequests());
+            return FriendsDataZipper.ZipFbAndIgfWithHelpRequests();
         });
         BaseGameState.Loaded += UpdateDrawerButton;
         BaseGameState.OnLevelUp += UpdateDrawerButton;

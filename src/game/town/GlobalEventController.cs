@@ -216,8 +216,6 @@ public sealed class GlobalEventController
     /// <summary>Returns the current ranking, with the player's latest score.</summary>
     public async Task<IReadOnlyList<Contributor>> GetRanking(bool friendsOnly)
     {
-        // The event centre may open by itself before the other players' latest scores are in the tables.
-        await OtherPlayersSync.Completion;
         if (currentGlobalEvent is not { } current || CognitoEntry.SaveID is not { } playerID) return [];
         var others = friendsOnly ? await GlobalEventAPI.GetFriendsScores(current.id) : await scoreTables.GetTopContributorsForActiveEvent(current.id);
         return [.. others.Where(static contributor => !contributor.IsPlayer).Append(new Contributor(playerID, current.personalProgress))

@@ -89,6 +89,7 @@ public sealed class StallTests : FullGameTest
     public void Stalls_opened_while_an_offer_is_being_removed_appear_as_soon_as_it_is_gone()
     {
         using var engine = StartGame(seed: 1);
+        WaitFor(OtherPlayersSync.Completion);
         Player.hospitalLevel = 12;
         Player.AddResource(extract, 4, canExceedLimit: true, EconomySource.DebugCheats);
         Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));

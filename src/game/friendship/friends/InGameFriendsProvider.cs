@@ -119,7 +119,8 @@ public sealed class InGameFriendsProvider
         isFetching = true;
         try
         {
-            var rows = await InGameFriendConnector.FromQueryAndGetNextSetAsync(playerID);
+            // Neighbours who are friends behave differently, so the friends must be known before the neighbours catch up.
+            var rows = await OtherPlayersSync.ReadAtOnce(() => InGameFriendConnector.FromQueryAndGetNextSetAsync(playerID));
             // Players can't be their own friends.
             rows.RemoveAll(row => row.SaveID == playerID);
             hasLoggedWarning = false;
@@ -137,7 +138,7 @@ public sealed class InGameFriendsProvider
             // The number of public saves that are fetched at once is limited, because anybody can add any number of rows to the table.
             unloadedFriends.AddRange(newcomers.Skip(MaxPublicSavesPerRequest));
             newcomers = [.. newcomers.Take(MaxPublicSavesPerRequest)];
-            if (newcomers.Count > 0) await LoadPublicSaves(newcomers, forceRequestServer: true);
+            if (newcomers.Count > 0) await OtherPlayersSync.ReadAtOnce(() => LoadPublicSaves(newcomers, forceRequestServer: true));
             if (isChanged || newcomers.Count > 0 || alwaysNotifies) OnFriendsChanged();
         }
         catch (Exception exception) when (!Content.MustEndProgram(exception))
