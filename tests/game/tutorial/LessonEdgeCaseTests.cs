@@ -35,12 +35,14 @@ public sealed class LessonEdgeCaseTests : IDisposable
     }
 
     [Theory]
-    [InlineData(10, StepTag.daily_quests_unlocked)]
-    [InlineData(20, StepTag.REPUTATION_BUTTON_TAP)]
-    public void A_button_that_was_not_clicked_is_pointed_out_again_after_a_restart(int level, StepTag step)
+    [InlineData(10, StepTag.daily_quests_unlocked, StepTag.daily_quests_unlocked)]
+    [InlineData(10, StepTag.daily_quests_popup_2, StepTag.daily_quests_unlocked)]   // The speaker was explaining what the button opens.
+    [InlineData(20, StepTag.REPUTATION_BUTTON_TAP, StepTag.REPUTATION_BUTTON_TAP)]
+    [InlineData(20, StepTag.REPUTATION_INFO, StepTag.REPUTATION_BUTTON_TAP)]
+    public void A_button_is_pointed_out_again_after_a_restart_until_the_lesson_about_it_is_over(int level, StepTag saved, StepTag expected)
     {
-        LoadHospital(level, step);
-        Assert.Equal(step, TutorialStatus.Runner.CurrentStepTag);
+        LoadHospital(level, saved);
+        Assert.Equal(expected, TutorialStatus.Runner.CurrentStepTag);
     }
 
     [Fact]

@@ -17,8 +17,9 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
         // These steps are about a patient's card, which is closed after loading.
         [StepTag.diagnose_open_patient_card] = StepTag.emma_on_Xray, [StepTag.diagnose_text] = StepTag.emma_on_Xray,
         [StepTag.positive_energy_text] = StepTag.emma_on_Xray,
-        // This step is about the popup with the daily quests, which is closed after loading.
-        [StepTag.daily_quests_popup_1] = StepTag.daily_quests_unlocked,
+        // These steps are about a popup that is closed after loading: the daily quests, and what people say about the hospital.
+        [StepTag.daily_quests_popup_1] = StepTag.daily_quests_unlocked, [StepTag.daily_quests_popup_2] = StepTag.daily_quests_unlocked,
+        [StepTag.REPUTATION_INFO] = StepTag.REPUTATION_BUTTON_TAP,
         // In an old record, the epidemic centre may not be unwrapped yet. If it is, the tutorial returns to this step at once.
         [StepTag.epidemy_starting] = StepTag.epidemy_emma,
     };
