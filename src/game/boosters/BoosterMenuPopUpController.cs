@@ -38,8 +38,9 @@ sealed class BoosterMenuPopUpController : UIElement
     protected override void OnFrame()
     {
         base.OnFrame();
-        // Players who need diamonds for a booster are sent to the shop, where some packs contain boosters.
-        if (IsVisible && !BoosterManager.Instance.boosterStorage.SequenceEqual(shownStorage)) Refresh();
+        // Players who need diamonds for a booster are sent to the shop, where some packs contain boosters. Wait until the shop has closed, so that all
+        // of these boosters are marked as new.
+        if (UIController.Current?.TopPopUp == this && !BoosterManager.Instance.boosterStorage.SequenceEqual(shownStorage)) Refresh();
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)

@@ -1,4 +1,5 @@
 using Wendmoor.Clinics;
+using Wendmoor.Storefront;
 
 namespace Wendmoor.Tests;
 
@@ -116,9 +117,18 @@ public sealed class BoosterTests : IDisposable
         UIController.CreateHospitalUI();
         player.SetDiamondAmount(100);
         Click("Left/Boosters");
-        // The menu is still open when the player comes back from the shop, where some packs contain boosters.
-        Boosters.AddBooster(1, EconomySource.IAP, updateIndicators: true, amount: 1);
+        // The menu is still open when the player comes back from the shop, after buying two packs with boosters.
+        var shop = UIController.get.Popup<IAPShopUI>();
+        shop.Show();
         engine.Step();
+        foreach (var id in new[] { 1, 2 })
+        {
+            Boosters.AddBooster(id, EconomySource.IAP, updateIndicators: true, amount: 1);
+            engine.Step();
+        }
+        shop.Exit();
+        engine.Step();
+        Assert.All(["Booster 1/New", "Booster 2/New"], mark => Assert.NotNull(engine.Ui.Find(mark)));
         Click("Booster 1/Use");
         Assert.Equal((1, 0, 100), (Boosters.currentBoosterID, Boosters.boosterStorage[1], player.GetDiamondAmount()));
         Assert.True(engine.Ui.Find("Left/Boosters/Time")!.IsActive);
