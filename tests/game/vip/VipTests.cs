@@ -254,6 +254,10 @@ public sealed class VipTests : IDisposable
         Assert.Equal([1, 1, 1], tools.Select(player.GetCureCount));
         hospital.Map.GetBuilding<VipHelipad>()!.Clicked();
         hospital.PlaySeconds(1);
+        // The popup is still open when the player comes back from the shop, where some packs contain tools.
+        player.AddResource(new MedicineRef(MedicineType.Special, 4), 3, canExceedLimit: true, EconomySource.IAP);
+        hospital.PlaySeconds(1);
+        Assert.Equal("3/4", ((Label)hospital.Engine.Ui.Find("UpgradeVIPPopupUI/Tool 1/Amount")!).Text);
         ClickButton("UpgradeVIPPopupUI/Speed up");
         Assert.Equal((1, 1, 100), (VipSystem.vipMastership.MasteryLevel, VipSystem.heliMastership.MasteryLevel, player.Diamonds));
 

@@ -8,12 +8,13 @@ namespace Wendmoor.Vip;
 /// </summary>
 public sealed class UpgradeVIPPopupUI : UIElement
 {
-    const float Width = 860, Height = 540, PanelWidth = 130, PanelHeight = 176;
+    const float Width = 860, Height = 540, PanelWidth = 130, PanelHeight = 176, CheckInterval = 0.25f;
 
     readonly PopupBookmark[] bookmarks = new PopupBookmark[2];
     readonly Panel[] singleUpgradePanels = new Panel[VipModels.LevelCount];
     readonly UpgradeItemUI[] requiredTools = new UpgradeItemUI[3];
-    readonly Action?[] buyToolActions = new Action?[3];
+    (MedicineCardModel Tool, Action Buy)[] toolsData = [];
+    CheckTimer checkTimer = new(CheckInterval);
     Label vipsCounterText = null!;
     ProgressBar vipsProgressBar = null!;
     Button upgradeButton = null!, speedupButton = null!;
@@ -53,7 +54,7 @@ public sealed class UpgradeVIPPopupUI : UIElement
         for (var i = 0; i < requiredTools.Length; i++)
         {
             var toolIndex = i;
-            requiredTools[i] = new UpgradeItemUI($"Tool {i + 1}", tools) { BuyClicked = () => buyToolActions[toolIndex]?.Invoke() };
+            requiredTools[i] = new UpgradeItemUI($"Tool {i + 1}", tools) { BuyClicked = () => toolsData[toolIndex].Buy() };
         }
         Screen.Add(new UpgradeVIPPopupController());
         Screen.Add(new UpgradeVIPpopupInitializer());
@@ -103,11 +104,20 @@ public sealed class UpgradeVIPPopupUI : UIElement
 
     internal void SetRequiredToolsPanel((MedicineCardModel Tool, Action Buy)[] tools)
     {
-        for (var i = 0; i < requiredTools.Length; i++)
-        {
-            requiredTools[i].Active = i < tools.Length;
-            if (i < tools.Length) requiredTools[i].Show(tools[i].Tool);
-            buyToolActions[i] = i < tools.Length ? tools[i].Buy : null;
-        }
+        toolsData = tools;
+        for (var i = 0; i < requiredTools.Length; i++) requiredTools[i].Active = i < tools.Length;
+        ShowTools();
+    }
+
+    void ShowTools()
+    {
+        foreach (var (card, (tool, _)) in requiredTools.Zip(toolsData)) card.Show(tool);
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        // Players who need diamonds for the next level are sent to the shop, where some packs contain tools.
+        if (checkTimer.IsDue(IsVisible)) ShowTools();
     }
 }
