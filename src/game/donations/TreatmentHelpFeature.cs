@@ -28,11 +28,11 @@ public sealed class TreatmentHelpFeature : Feature
     {
         hooks = scene.Get<HospitalReferenceHolder>()!.BedPatientHooks;
         hooks.CardExtensions.Add(parent => new HelpRequestPanelView(parent, Requester, ChooseFriendsToNotify).Show);
-        hooks.GetAskFriendsAction = patient => TreatmentRoomHelpController.CanRequestHelpFor(patient) && !patient.HelpRequested ? () =>
+        hooks.GetAskFriendsAction = patient => TreatmentRoomHelpController.CanRequestHelpFor(patient) && !Requester.IsHelpRequested(patient) ? () =>
             RequestHelp(patient) : null;
         hooks.CanAskFriendsNow = () => Requester.AvailableRequests > 0;
         hooks.GetHelpStatus = patient => VisitingController.Visiting ? Provider.GetHelpStatus(patient)
-            : !patient.HelpRequested
+            : !Requester.IsHelpRequested(patient)
                 ? HelpStatus.None
                 : Requester.GetRequestForPatient(patient) is { IsComplete: true } ? HelpStatus.HelpRequestFulfilled : HelpStatus.HelpRequested;
         pendingSummaries.Clear();

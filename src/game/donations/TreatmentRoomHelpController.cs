@@ -71,11 +71,17 @@ public sealed class TreatmentRoomHelpController
         HasTreatmentRoomHelpFeatureMinLevel && patient is { IsVIP: false, RequiresDiagnosis: false, requiredMedicines.Length: > 0 };
 
     /// <summary>
+    /// Whether friends have been asked for everything that the patient needs. If the patient has caught a germ since then, the player can ask again.
+    /// </summary>
+    public bool IsHelpRequested(HospitalCharacterInfo patient) => patient.HelpRequested
+        && (GetRequestForPatient(patient) is not { } request || Array.TrueForAll(patient.requiredMedicines, need => request.Includes(need.Key.reference)));
+
+    /// <summary>
     /// Asks friends for all medicines that the patient needs. If no requests are left, tells the player when the next one will be available.
     /// </summary>
     public bool RequestHelp(HospitalCharacterInfo patient)
     {
-        if (VisitingController.Visiting || !CanRequestHelpFor(patient) || patient.HelpRequested || CognitoEntry.SaveID is not { } playerID) return false;
+        if (VisitingController.Visiting || !CanRequestHelpFor(patient) || IsHelpRequested(patient) || CognitoEntry.SaveID is not { } playerID) return false;
         if (AvailableRequests < 1)
         {
             BaseGameState.Display.ShowMessage(Texts.Get("NEXT_REQUEST_IN", UIController.GetFormattedShortTime((int)NextRequestTime).TrimEnd()));
@@ -86,7 +92,9 @@ public sealed class TreatmentRoomHelpController
         patient.HelpRequested = true;
         Player.wasTreatmentHelpRequested = true;
         currentPatientIDs.Add(patient.ID);
-        SubmitRequest(new(patient.ID, playerID, goals, Helpers: GetRequestForPatient(patient)?.Helpers ?? [], FriendsSavesIDs: []));
+        SubmitRequest(GetRequestForPatient(patient) is { } previousRequest
+            ? previousRequest with { MedicinesGoals = goals }
+            : new(patient.ID, playerID, goals, Helpers: [], FriendsSavesIDs: []));
         ObjectiveNotificationCenter.Instance.TreatmentHelpRequestObjectiveUpdate.Invoke(new ObjectiveTreatmentHelpRequestEventArgs(amount: 1));
         AnalyticsController.instance.ReportTreatmentHelpRequest(patient.ID, goals);
         return true;
@@ -186,9 +194,7 @@ public sealed class TreatmentRoomHelpController
         foreach (var patient in hooks.GetPatients())
         {
             var request = GetRequestForPatient(patient);
-            // If the patient has caught a germ and friends have already brought everything else, the player can ask again.
-            var canAskAgain = request is { IsComplete: true } && patient.requiredMedicines.Any(need => !request.Includes(need.Key.reference));
-            patient.HelpRequested = request is not null && !canAskAgain;
+            patient.HelpRequested = request is not null;
             patient.HelpedMedicines.Clear();
             foreach (var (medicine, neededAmount) in patient.requiredMedicines)
                 if (request?.GetDonatedAmount(medicine.reference) is > 0 and var donatedAmount) patient.HelpedMedicines[medicine.reference] =

@@ -92,18 +92,20 @@ public sealed class DonationTests : FullGameTest
         });
     }
 
-    [Fact]
-    public void Friends_can_be_asked_again_if_a_germ_arrives_after_their_medicines() => RunGame(static () =>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Friends_can_be_asked_again_if_a_germ_arrives_after_their_medicines(bool haveBroughtEverything) => RunGame(() =>
     {
         var me = CognitoEntry.SaveID!;
         var antidote = new MedicineRef(MedicineType.Bacteria, 0);
         Assert.True(Help.Requester.RequestHelp(Patient!));
+        Help.Requester.NotifyFriends(Patient!, ["bert"]);
         StoreDonation(me, "anna", id: 1, syrup, amount: 3);
-        StoreDonation(me, "anna", id: 2, balm, amount: 1);
-        WaitUntil(static () => Patient!.CheckCurePosible(out _));
+        if (haveBroughtEverything) StoreDonation(me, "anna", id: 2, balm, amount: 1);
+        WaitUntil(() => Patient!.HelpedMedicines.Count == (haveBroughtEverything ? 2 : 1));
         Assert.False(Help.Requester.RequestHelp(Patient!));
         Patient!.InfectByDisease(antidote.Entry, diseasesAmount: 1);
-        WaitUntil(static () => !Patient!.HelpRequested);
         // The new request can't be sent at first. The tables still contain the old one when they are read again.
         OutsideServices.Current.Tables.State = ServiceState.Failing;
         Assert.True(Help.Requester.RequestHelp(Patient!));
@@ -111,9 +113,11 @@ public sealed class DonationTests : FullGameTest
         OutsideServices.Current.Tables.State = ServiceState.Online;
         WaitUntil(() =>
         {
-            Assert.True(Patient!.HelpRequested);
+            Assert.True(Help.Requester.IsHelpRequested(Patient!));
             return LoadRequests(me).Single().Includes(antidote);
         });
+        Assert.Equal(["bert"], LoadRequests(me).Single().FriendsSavesIDs);
+        if (!haveBroughtEverything) StoreDonation(me, "bert", id: 2, balm, amount: 1);
         StoreDonation(me, "bert", id: 3, antidote, amount: 1);
         WaitUntil(static () => Patient!.CheckCurePosible(out _));
     }, createSave: CreateSave);

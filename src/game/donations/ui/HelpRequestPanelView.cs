@@ -48,9 +48,10 @@ sealed class HelpRequestPanelView : Element
     {
         if (patient is null) return;
         var request = controller.GetRequestForPatient(patient);
-        Active = patient.HelpRequested || TreatmentRoomHelpController.CanRequestHelpFor(patient);
-        askForHelpButton.Active = !patient.HelpRequested;
-        activeHelpRequestPanel.Active = patient.HelpRequested;
+        var isRequested = controller.IsHelpRequested(patient);
+        Active = isRequested || TreatmentRoomHelpController.CanRequestHelpFor(patient);
+        askForHelpButton.Active = !isRequested;
+        activeHelpRequestPanel.Active = isRequested;
         var remaining = controller.AvailableRequests;
         askForHelpButton.IsDisabled = remaining < 1;
         remainingBadge.IsGrey = remaining < 1;
