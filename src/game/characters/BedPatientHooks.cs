@@ -18,8 +18,8 @@ public sealed class BedPatientHooks
     public Func<IEnumerable<HospitalCharacterInfo>> GetPatients { get; set; } = static () => [];
 
     /// <summary>
-    /// Returns the IDs of the patients in the wards of a saved hospital, and the medicines that they need. Patients who need an examination, or
-    /// have already had one, are left out.
+    /// Returns the IDs of the patients in the wards of a saved hospital, and the medicines that they need. Patients who need an examination or have
+    /// already had one, and those who are still on their way to bed, are left out.
     /// </summary>
     public Func<Save, IEnumerable<(long ID, IReadOnlyList<MedicineAmount> Needs)>> GetSavedPatients { get; set; } = static _ => [];
 

@@ -51,14 +51,17 @@ public sealed partial class HospitalRoom
     static IEnumerable<string> GetPatientLines(string[] parts) => parts.Skip(3).Where(static line => line.Length > 0);
 
     /// <summary>
-    /// Returns the ids of the ward patients in a save and the medicines that they need. Patients who need or needed an examination are left out.
+    /// Returns the ids of the ward patients in a save and the medicines that they need. Patients who need or needed an examination, and those who are
+    /// still on their way to bed, are left out.
     /// </summary>
     internal static IEnumerable<(long, IReadOnlyList<MedicineAmount>)> GetSavedPatients(Save save) =>
         from line in save.ClinicObjectsData ?? []
         where line.Split('$')[0] is var tag && GameData.Current.ObjectInfos.Find(tag) is HospitalRoomInfo
         from patient in line.Split(';') is [_, var tail, ..] ? GetPatientLines(tail.Split(FieldSeparator)) : []
-        let info = HospitalPatientAI.SavedPatient.Read(patient.Split(HospitalPatientAI.PartSeparator)[0])?.Info
-        where info is not null && HospitalCharacterInfo.ReadID(info) is not 0
+        let savedPatient = HospitalPatientAI.SavedPatient.Read(patient.Split(HospitalPatientAI.PartSeparator)[0])
+        where savedPatient is { State: not ("GTCR" or "GTR") }
+        let info = savedPatient.Info
+        where HospitalCharacterInfo.ReadID(info) is not 0
         let needs = HospitalCharacterInfo.ReadMedicines(info)
         where needs.Length > 0 && !needs.Any(static need => need.Key.IsDiagnosisMedicine())
         select (HospitalCharacterInfo.ReadID(info),

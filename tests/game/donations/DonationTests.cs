@@ -332,6 +332,15 @@ public sealed class DonationTests : FullGameTest
     }
 
     [Fact]
+    public void Neighbours_only_ask_for_help_with_patients_whom_a_visitor_finds_in_bed() => RunGame(static () =>
+    {
+        Assert.Equal((1, 0, 0), (CountPatients("IB"), CountPatients("GTR!1"), CountPatients("GTCR")));
+
+        static int CountPatients(string state) => ReferenceHolder.GetHospital()!.BedPatientHooks
+            .GetSavedPatients(new Save { ClinicObjectsData = [SavedWard.Replace("!IB^", $"!{state}^")] }).Count();
+    });
+
+    [Fact]
     public void Neighbours_answer_the_first_request_at_once_and_only_ask_for_medicines_the_player_can_make() => RunGame(static () =>
     {
         var me = CognitoEntry.SaveID!;
