@@ -87,8 +87,9 @@ sealed class NeighbourTreatmentHelp(BedPatientHooks hooks) : NeighbourActivity
         var playerLevel = (await PublicSaveConnector.LoadAsync(period.PlayerID))?.Level ?? 1;
         while (memory.TryStartNextRequest(askingIDs.Count, Rule, period.Now))
         {
-            var possibleAskers =
-                NeighbourHelpSettings.FindPossibleAskers(eligibleNeighbours.Where(neighbour => !askingIDs.Contains(neighbour.ID)), playerLevel);
+            // Neighbours whose request has just ended can't be the next to ask.
+            var possibleAskers = NeighbourHelpSettings.FindPossibleAskers(eligibleNeighbours.Where(neighbour => !askingIDs.Contains(neighbour.ID)
+                && !finishedRequests.Exists(request => request.SaveID == neighbour.ID)), playerLevel);
             random.Shuffle(possibleAskers);
             TreatmentHelpPackage? request = null;
             foreach (var neighbour in possibleAskers)

@@ -373,6 +373,8 @@ public sealed class DonationTests : FullGameTest
                     request.MedicinesGoals[0], me))));
             }
             SimulateNeighbours(seconds: 60);
+            // The drawer still relies on what the player has seen there, so the next to ask is somebody else.
+            Assert.All(hosts, static neighbour => Assert.False(WaitFor(PublicSaveConnector.LoadAsync(neighbour.SaveID))!.TreatmentHelp));
             SimulateNeighbours(seconds: visit * 5 * 3600);
         }
     }, clock, CreateSave);
