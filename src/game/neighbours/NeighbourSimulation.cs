@@ -62,15 +62,18 @@ public sealed class NeighbourSimulation : Feature
             while (!round.IsCompleted) yield return Routines.NextFrame;
             OtherPlayersSync.SetCompleted();
             yield return Routines.Seconds(CheckInterval);
+            // If the tables couldn't be reached, whatever has been read since then must be read again after the next attempt.
+            if (round is { IsCompletedSuccessfully: true, Result: false }) OtherPlayersSync.Restart();
         }
     }
 
     static readonly PerRun<Task> lastRound = new(static () => Task.CompletedTask);
 
     /// <summary>
-    /// Simulates what the neighbours have done since they were last simulated. If the tables can't be reached, the next call makes up for it.
+    /// Simulates what the neighbours have done since they were last simulated. If the tables can't be reached, this returns false, and the next call
+    /// makes up for it.
     /// </summary>
-    public static Task SimulateMissedPeriod()
+    public static Task<bool> SimulateMissedPeriod()
     {
         var round = SimulateMissedPeriodAfter(lastRound.Value);
         lastRound.Set(round);
@@ -81,10 +84,10 @@ public sealed class NeighbourSimulation : Feature
     /// Waits for the previous simulation before it starts a new one. Otherwise, two could run at once and do the same things twice, for example
     /// if the player leaves for a visit during a simulation.
     /// </summary>
-    static async Task SimulateMissedPeriodAfter(Task previousRound)
+    static async Task<bool> SimulateMissedPeriodAfter(Task previousRound)
     {
         await previousRound.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
-        if (CognitoEntry.SaveID is not { } playerID) return;
+        if (CognitoEntry.SaveID is not { } playerID) return false;
         var now = (long)ServerTime.getTime();
         var key = "neighbours:" + playerID;
         // Example: "1760000000;1760003600". The first number is the time when the player first played, and the second is the time up to which the
@@ -109,10 +112,12 @@ public sealed class NeighbourSimulation : Feature
             await OtherPlayersSync.ReadAtOnce(() => Simulate(playerID, firstPlayedAt, simulatedUntil, now));
             Preferences.SetString(key, previousSimulatedUntil > now ? SaveText.Join(';', firstPlayedAt, now, previousFirstPlayedAt, previousSimulatedUntil)
                 : SaveText.Join(';', firstPlayedAt, now));
+            return true;
         }
         catch (Exception exception) when (IsOutage(exception))
         {
             Log.Warning($"The neighbours can't be simulated now: {exception.Message}");
+            return false;
         }
     }
 

@@ -240,13 +240,17 @@ public sealed class FriendshipTests
         friends.FetchFriends();
         Step();
         Assert.Equal((10, 0), (friends.GetFriendById("anna")!.Level, FriendsDataZipper.ZipFbAndIgfWithHelpRequests().Count));
+        // The player stays at home.
+        SaveAnna(level: 11, needsHelp: true);
+        Step(150);
+        Assert.Equal((11, 1), (friends.GetFriendById("anna")!.Level, FriendsDataZipper.ZipFbAndIgfWithHelpRequests().Count));
 
         static void SaveAnna(int level, bool needsHelp) =>
             WaitFor(PublicSaveConnector.SaveAllAsync([new PublicSaveModel { SaveID = "anna", Level = level, TreatmentHelp = needsHelp }]));
 
-        static void Step()
+        static void Step(int seconds = 1)
         {
-            for (var i = 0; i < 30; i++) Engine.Current.Step();
+            for (var i = 0; i < seconds * 30; i++) Engine.Current.Step();
         }
     });
 

@@ -6,7 +6,7 @@ namespace Wendmoor.Friendship;
 /// </summary>
 public sealed class InGameFriendsProvider
 {
-    const int DefaultInterval = 10, MaxPublicSavesPerRequest = 1000;
+    const int DefaultInterval = 10, PublicSavesInterval = 120, MaxPublicSavesPerRequest = 1000;
 
     readonly OrderedDictionary<string, InGameFriend> friends = [];
     List<InGameFriend>? cachedRandomFollowers;
@@ -16,6 +16,7 @@ public sealed class InGameFriendsProvider
 
     // The value of OtherPlayersSync.Completion when all public saves were last read; null if they must be read again.
     Task? lastSync;
+    double nextPublicSavesAt;
 
     // Increases when the answers to earlier requests may be out of date, for example because the player has changed something. Such answers are ignored.
     int invalidationCount;
@@ -128,11 +129,12 @@ public sealed class InGameFriendsProvider
             var (isChanged, newcomers) = MergeRows(rows);
             areFriendsLoaded = true;
             newcomers.AddRange(unloadedFriends);
-            // While the player was away, friends may have reached new levels or asked for help.
-            if (isSynced && sync != lastSync)
+            // While the player was away or busy, friends may have reached new levels or asked for help.
+            if (isSynced && (sync != lastSync || Engine.Current.Clock.RealTime >= nextPublicSavesAt))
             {
                 newcomers = [.. newcomers.Union(friends.Values)];
                 lastSync = sync;
+                nextPublicSavesAt = Engine.Current.Clock.RealTime + PublicSavesInterval;
             }
             unloadedFriends.Clear();
             // The number of public saves that are fetched at once is limited, because anybody can add any number of rows to the table.
