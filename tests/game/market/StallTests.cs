@@ -178,20 +178,23 @@ public sealed class StallTests : FullGameTest
     }
 
     [Fact]
-    public void A_visited_pharmacy_opens_at_the_first_offer_that_hasnt_been_sold()
+    public void A_visited_pharmacy_opens_at_the_first_offer_that_the_player_can_buy()
     {
         using var engine = StartGame(createSave: static () =>
         {
             var save = SaveLoadController.GenerateDefaultSave();
+            save.Level = 12;
             save.PharmacySlots = 12;
             return save;
         });
-        // Dr Wise has already bought an offer today, so he won't buy this one.
+        // Dr Wise has already bought an offer today, so he won't buy any of these.
         Player.LastBuyByWise = (long)ServerTime.getTime();
-        foreach (var stall in (int[])[0, 8])
+        // The first has been sold, the second is only for players at a higher level, and the third can be bought.
+        foreach (var (stall, syrup) in new[] { (0, 1), (3, 3), (8, 1) })
             WaitFor(PharmacyOrderConnector.SaveStandardAsync(new()
             {
-                UserID = "seller", ID = $"{stall}", medicine = new(MedicineType.Syrop, 1), amount = 1, pricePerUnit = 5, sortOrder = stall, bought = stall == 0,
+                UserID = "seller", ID = $"{stall}", medicine = new(MedicineType.Syrop, syrup), amount = 1, pricePerUnit = 5, sortOrder = stall,
+                bought = stall == 0,
             }));
         UIController.get.Popup<PharmacyPopUpController>().Open(visitMode: true, visitingID: "seller", visitingHospitalName: "Seller");
         WaitUntil(() => engine.Ui.Find("Stall 12") is not null);

@@ -211,7 +211,8 @@ public sealed partial class PharmacyPopUpController : UIElement
     void ShowFirstOffer()
     {
         var cards = stallsView.Content.Children;
-        if (orders.Find(order => order.IsSold != visiting) is not { sortOrder: var stall } || cards.ElementAtOrDefault(stall) is not Element card) return;
+        if (orders.Find(visiting ? CanBuy : static order => order.IsSold) is not { sortOrder: var stall }
+            || cards.ElementAtOrDefault(stall) is not Element card) return;
         var focus = Engine.Current.Ui.Focus;
         var focusedButton = focus.IsVisible && focus.Element?.IsWithin(stallsView) == true ? focus.Element : null;
         // The player may already have gone to another stall while the cards were still appearing.
@@ -228,15 +229,17 @@ public sealed partial class PharmacyPopUpController : UIElement
         if (orders.Find(order => order.sortOrder == stall) is not { } order) return CreateEmptyCard(stall);
         if (order.medicine is null) return visiting ? CreateEmptyCard(stall) : StallCard.CreateUnusable(stallsView.Content, stall, () => ClearStall(order));
         if (visiting && !order.IsSold && order is not WiseOrder && CacheManager.IsOfferBought(order.ID, order.UserID)) order.bought = true;
-        var canBuy = !order.IsSold && Game.Instance.gameState().GetHospitalLevel() >= order.medicine.Entry.minimumLevel;
         var card = StallCard.CreateForOffer(stallsView.Content, order, visiting, visiting
-            ? canBuy ? () => OnOfferTapped(order) : null
+            ? CanBuy(order) ? () => OnOfferTapped(order) : null
             : order.IsSold ? () => ClaimSoldOffer(order) : () => OpenModifyPopUp(order));
         if (order.runSpawnAnim) AnimateAppearance(card);
         order.runSpawnAnim = false;
         order.runDescentAnim = false;
         return card;
     }
+
+    static bool CanBuy(PharmacyOrder order) =>
+        !order.IsSold && order.medicine is { } medicine && Game.Instance.gameState().GetHospitalLevel() >= medicine.Entry.minimumLevel;
 
     StallCard CreateEmptyCard(int stall) => StallCard.CreateEmpty(stallsView.Content, stall, visiting ? null : () => OpenCreatePopUp(stall));
 
