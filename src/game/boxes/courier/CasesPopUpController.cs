@@ -131,16 +131,18 @@ sealed class CasesPopUpController : UIElement
         var shelfSlot = columns[tier + 1].ShelfSlots[cases!.CountOnShelf(tier) - 1];
         var flyingBox = new Picture("Flying box", Engine.Current.Ui.Toasts, $"Case({tier})").Centre(Anchor.TopLeft, 138, 138);
         var to = shelfSlot.Area.Centre;
-        flyingBox.Animate(FlightSeconds, t => (flyingBox.Offset, flyingBox.Zoom, flyingBox.Alpha) =
-            (System.Numerics.Vector2.Lerp(from, to, t) - new System.Numerics.Vector2(0, 90 * MathF.Sin(t * MathF.PI)), 1 - 0.62f * t,
-                // The player may close the popup before the box reaches the shelf.
-                IsVisible ? 1 : 0), Ease.InOut)
-            .Finished = () =>
-            {
-                flyingBox.Destroy();
-                if (shelfSlot.IsAlive()) shelfSlot.Animate(Durations.Appear, t => shelfSlot.Zoom = 1 + 0.25f * MathF.Sin(t * MathF.PI),
-                    channel: nameof(shelfSlot.Zoom));
-            };
+        flyingBox.Animate(FlightSeconds, t =>
+        {
+            flyingBox.Offset = System.Numerics.Vector2.Lerp(from, to, t) - new System.Numerics.Vector2(0, 90 * MathF.Sin(t * MathF.PI));
+            flyingBox.Zoom = 1 - 0.62f * t;
+            // The player may close the popup before the box reaches the shelf.
+            flyingBox.Alpha = IsVisible ? 1 : 0;
+        }, Ease.InOut).Finished = () =>
+        {
+            flyingBox.Destroy();
+            if (shelfSlot.IsAlive()) shelfSlot.Animate(Durations.Appear, t => shelfSlot.Zoom = 1 + 0.25f * MathF.Sin(t * MathF.PI),
+                channel: nameof(shelfSlot.Zoom));
+        };
     }
 
     void Deliver(int tier)

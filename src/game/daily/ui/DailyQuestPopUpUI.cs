@@ -205,8 +205,10 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
         flyingStar.Animate(StarFlightSeconds, t =>
         {
             flyingStar.Offset = Vector2.Lerp(Vector2.Lerp(from, middle, t), Vector2.Lerp(middle, to, t), t);
+            flyingStar.Zoom = 1 - 0.45f * t;
+            flyingStar.Angle = 360 * t;
             // The player may leave the page before the star arrives.
-            (flyingStar.Zoom, flyingStar.Angle, flyingStar.Alpha) = (1 - 0.45f * t, 360 * t, subscribedQuests is null ? 0 : 1);
+            flyingStar.Alpha = subscribedQuests is null ? 0 : 1;
         }, Ease.InOut);
         Routines.RunAfter(StarFlightSeconds, () =>
         {
