@@ -101,11 +101,14 @@ public sealed class InGameFriendsProvider
         {
             if (!isFetching) _ = FetchFriendsOnce(alwaysNotifies: isFirst);
             if (OtherPlayersSync.Completion.IsCompleted)
+            {
                 yield return Routines.Seconds(unloadedFriends.Count == 0 && BundleManager.GetSocialFriendsPoolinSeconds() is > 0 and var interval
                     ? interval
                     : DefaultInterval);
+                continue;
+            }
             // Check again as soon as the neighbours have caught up, because a lot may have changed while the player was away.
-            else while (!OtherPlayersSync.Completion.IsCompleted || isFetching) yield return Routines.NextFrame;
+            while (!OtherPlayersSync.Completion.IsCompleted || isFetching) yield return Routines.NextFrame;
         }
     }
 
