@@ -62,8 +62,8 @@ public static partial class CacheManager
     }
 
     /// <summary>
-    /// Gets a player's public save, from the cache if it is there. A forced request always reads the public save from the table, but doesn't
-    /// replace the cached one.
+    /// Gets a player's public save, from the cache if a current one is there. A forced request always reads the public save from the table, but
+    /// only replaces the cached one if that is out of date.
     /// </summary>
     public static void GetPublicSaveById(string SaveID, OnSuccessSaveGet? onSuccess, OnFailure? onFailure, bool forceGetFromServer = false)
     {

@@ -101,7 +101,7 @@ public sealed class HospitalSignPopupController : UIElement
 
     void FillContent(int tabID)
     {
-        // The popup opens at the name. These marks lead on to what is new, and stay until the player has looked at it.
+        // The popup usually opens at the name. These marks lead on to what is new, and stay until the player has looked at it.
         if (Customisation.HasUnseenSigns)
             foreach (var bookmark in bookmarks.Skip(1)) bookmark.Badge.Text = "!";
         Customisation.MarkSignsSeen();
