@@ -132,8 +132,10 @@ public sealed class InGameFriendsProvider
             var (isChanged, newcomers) = MergeRows(rows);
             areFriendsLoaded = true;
             newcomers.AddRange(unloadedFriends);
-            // While the player was away or busy, friends may have reached new levels or asked for help.
-            if (isSynced && (sync != lastSync || Engine.Current.Clock.RealTime >= nextPublicSavesAt))
+            // While the player was away or busy, friends may have reached new levels or asked for help. While the player is looking at them, they
+            // stay where they are.
+            var isRegularCheckDue = Engine.Current.Clock.RealTime >= nextPublicSavesAt && AllFeatures.Get<Friends>().Drawer is not { IsVisible: true };
+            if (isSynced && (sync != lastSync || isRegularCheckDue))
             {
                 newcomers = [.. newcomers.Union(friends.Values)];
                 lastSync = sync;
