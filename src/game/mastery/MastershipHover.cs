@@ -12,7 +12,6 @@ public abstract class MastershipHover : BaseHover
 
     Label? nameLabel;
     Button? mastershipButton;
-    StarsController? activeStars;
 
     /// <summary>Creates the panel's first line, which contains the name and the button with the stars.</summary>
     protected Label AddHeader(Element bubble)
@@ -21,15 +20,7 @@ public abstract class MastershipHover : BaseHover
         return nameLabel = new Label("Name", bubble, Theme.NameText) { Align = Align.Left };
     }
 
-    protected override void Initialize(RotatableObject owner)
-    {
-        base.Initialize(owner);
-        activeStars?.Destroy();
-        activeStars = null;
-        UpdateStars();
-    }
-
-    public void UpdateStars()
+    protected override void ShowState()
     {
         if (mastershipButton is null || nameLabel is null) return;
         var mastery = Owner?.masterableProperties;
@@ -38,17 +29,16 @@ public abstract class MastershipHover : BaseHover
         nameLabel.Pin(Anchor.TopLeft, Holder.Size.X - 28 - InfoButtonWidth - width, 32, 20, 12);
         if (!mastershipButton.Active) return;
         mastershipButton.Pin(Anchor.TopRight, width, 40, -InfoButtonWidth, 10);
-        activeStars ??= CreateStars(mastershipButton, mastery!.LevelCount);
-        activeStars.SetStarsVisible(mastery!.MasteryLevel);
+        mastershipButton.ShowContents((mastery!.LevelCount, mastery.MasteryLevel), AddStars);
     }
 
-    /// <summary>Creates the stars on the button, with empty places for those that haven't been earned yet.</summary>
-    static StarsController CreateStars(Button button, int count)
+    /// <summary>Adds the stars to the button, with empty places for those that haven't been earned yet.</summary>
+    static void AddStars(Button button, (int Count, int EarnedCount) stars)
     {
-        button.Find("Places")?.Destroy();
+        var (count, earnedCount) = stars;
         var places = new Element("Places", button) { Layout = Layout.Row(0) }.Centre(Anchor.Middle, count * StarSize, StarSize, 0, -2);
         for (var i = 0; i < count; i++) new Icon("Place", places, Icons.GoldStar) { Recolour = Theme.LineColour }.Sized(StarSize, StarSize);
-        return new StarsController("Stars", button, count, StarSize).Centre(Anchor.Middle, count * StarSize, StarSize, 0, -2);
+        new StarsController("Stars", button, count, StarSize).Centre(Anchor.Middle, count * StarSize, StarSize, 0, -2).SetStarsVisible(earnedCount);
     }
 
     void ButtonMastership()

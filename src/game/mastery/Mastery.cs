@@ -34,7 +34,6 @@ sealed class Mastery : Feature
         if (UIController.getHospital is not { } hub) return;
         if (hub.FindPopup<InfoPopUp>() is { Current: { } shownObject } page && shownObject.masterableProperties == changed) page.RefreshPopup();
         if (gainedLevels == 0) return;
-        if (hub.ActiveHover is MastershipHover { Owner: { } owner } panel && owner.masterableProperties == changed) panel.UpdateStars();
         foreach (var masterable in MasterableObjects)
             if (masterable.masterableProperties == changed) masterable.ShowMastery(isNew: true);
         if (Engine.Current.Clock.RealTime < nextSoundAt) return;

@@ -24,7 +24,6 @@ public sealed class DoctorHover : MastershipHover
     Element elixir = null!, currentPatientCard = null!, bubble = null!;
     Panel currentSlot = null!;
     DragHandle dragHandle = null!;
-    int shownSeconds, elixirsInStock;
 
     /// <summary>Whether the player is about to drop an elixir here. The panel then shows the elixir as if it were already in the room.</summary>
     bool isTempElixirAdded;
@@ -37,7 +36,7 @@ public sealed class DoctorHover : MastershipHover
     public void ToggleTutorialMode(bool isOn)
     {
         tutorialMode = isOn;
-        if (IsOpen) UpdateTime();
+        Refresh();
     }
 
     public Button GetSpeedUpButton() => speedUpPanel.Button;
@@ -69,55 +68,55 @@ public sealed class DoctorHover : MastershipHover
         patientContainer = new QueueSlots("Queue", row, Width - 32, EnlargeButton).Fill();
     }
 
-    protected override void ShowOwner()
-    {
-        roomNameText.Text = Texts.Get(room.Kind.ShopTitle);
-        cureImage.Art = MedicineIcons.Of(room.Kind.cure);
-        ShowQueue();
-    }
-
     // Display -------------------------------------------------------------------------------------------------------------
 
-    public void ShowQueue()
+    protected override void ShowState()
     {
-        elixirsInStock = Game.Instance.gameState().GetCureCount(room.Kind.cure);
-        var isTreating = room.currentPatient is not null;
+        base.ShowState();
+        roomNameText.Text = Texts.Get(room.Kind.ShopTitle);
+        cureImage.Art = MedicineIcons.Of(room.Kind.cure);
+        var elixirsInStock = Game.Instance.gameState().GetCureCount(room.Kind.cure);
         medicineAmount.Text = $"{elixirsInStock}";
         medicineAmount.Style = Theme.Bold(19, elixirsInStock > 0 ? Theme.HighlightedTextColour : Theme.BadTextColour);
-        elixirArrow.Active = room.cureAmount < room.QueueSize;
+        // The arrow is hidden while the player is dragging the elixir.
+        elixirArrow.Active = cureImage.Active && room.cureAmount < room.QueueSize;
         patientContainer.HasClock = room.cureAmount > 1;
-        using var waiting = room.WaitingPatients.GetEnumerator();
 
-        DestroyChildren(currentSlot);
-        var firstPatient = isTreating ? room.currentPatient : waiting.MoveNext() ? waiting.Current : null;
+        var isTreating = room.currentPatient is not null;
+        BasePatientAI[] patients = room.currentPatient is { } current ? [current, .. room.WaitingPatients] : [.. room.WaitingPatients];
         // Nobody is called in without an elixir, so there must be one for a patient who is being treated.
-        ShowPatient(currentSlot, firstPatient, isTreating || ElixirCount > 0);
-        if (isTreating) currentSlot.Style = TreatedStyle;
+        currentSlot.ShowContents(GetPlace(0, isTreating || ElixirCount > 0), ShowPlace);
         speedUpPanel.Active = isTreating;
-        var statusKey = isTreating ? "DOCTOR/TREATING" : firstPatient is null ? "DOCTOR/NOBODY" : ElixirCount > 0 ? "DOCTOR/COMING" : elixirsInStock > 0 ? "DOCTOR/DRAG" : null;
+        var statusKey = isTreating ? "DOCTOR/TREATING" : patients.Length == 0 ? "DOCTOR/NOBODY" : ElixirCount > 0 ? "DOCTOR/COMING"
+            : elixirsInStock > 0 ? "DOCTOR/DRAG" : null;
         status.Text = statusKey is null ? MissingText : Texts.Get(statusKey);
         status.Pin(Anchor.TopLeft, 194, isTreating ? 24 : 102, 124, isTreating ? 6 : 10);
 
         // The card above already shows the first patient, so begin with the next one.
-        patientContainer.Show(room.QueueSize - 1, room.maxQueue - 1, room.ElixirCapacity.NextSlotPrice, (slot, i) =>
-            ShowPatient(slot, waiting.MoveNext() ? waiting.Current : null, hasElixir: i < ElixirCount - 1));
-        UpdateTime();
+        patientContainer.Show(room.QueueSize - 1, room.maxQueue - 1, room.ElixirCapacity.NextSlotPrice,
+            i => GetPlace(i + 1, hasElixir: i < ElixirCount - 1), ShowPlace);
+        if (isTreating) speedUpPanel.Show((int)room.GetTimeToEndCuringCurrentPatient(), room.CureTimeMastered, room.SpeedUpCost);
+
+        Place GetPlace(int i, bool hasElixir)
+        {
+            var patient = patients.ElementAtOrDefault(i);
+            return new(patient?.sprites, patient is { isKid: true }, hasElixir ? room.Kind.cure : null, IsTreated: i == 0 && isTreating);
+        }
     }
+
+    /// <summary>A place in the queue, with its patient and elixir, if there are any.</summary>
+    readonly record struct Place(BaseCharacterInfo? Patient, bool IsChild, MedicineRef? Elixir, bool IsTreated);
 
     /// <summary>The text that tells the player what is missing: an elixir, or the machine that makes it if the hospital doesn't have one.</summary>
     string MissingText => GameData.Current.ObjectInfos.Find(room.Kind.cure.Entry.ProducedInTag) is { } maker
         && AreaMapController.Map?.FindRotatableObjectExist(maker.Tag) == false
             ? Texts.Get("TOOLTIP_PRODUCED_IN", Texts.Get(maker.ShopTitle)) : Texts.Get("DOCTOR/NO_ELIXIR");
 
-    static void DestroyChildren(Element container)
+    void ShowPlace(Panel slot, Place place)
     {
-        while (container.Children.Count > 0) container.Children[^1].Destroy();
-    }
-
-    void ShowPatient(Panel slot, BasePatientAI? patient, bool hasElixir)
-    {
-        slot.Style = hasElixir ? LoadedStyle : patient is null ? Theme.Tile : Theme.LockedTile;
-        if (patient?.sprites is { } info)
+        var hasElixir = place.Elixir is not null;
+        slot.Style = place.IsTreated ? TreatedStyle : hasElixir ? LoadedStyle : place.Patient is null ? Theme.Tile : Theme.LockedTile;
+        if (place.Patient is { } info)
         {
             // The portrait ends at the shoulders, so it is placed at the lower edge of the slot.
             var portraitSize = slot.Size.X - 6;
@@ -126,29 +125,15 @@ public sealed class DoctorHover : MastershipHover
             slot.PointerDown = _ => PatientTooltip.Open(info).Avoid(bubble);
         }
         else slot.PointerDown = null;
-        if (patient is { isKid: true })
+        if (place.IsChild)
             new Icon("Positive energy", slot, Icons.Energy) { HasWhiteRim = true }.Pin(Anchor.TopLeft, slot == currentSlot ? 34 : 24, slot == currentSlot ? 34 : 24, -4, -4);
-        if (hasElixir) new Icon("Loaded", slot, MedicineIcons.Of(room.Kind.cure)) { HasWhiteRim = true }
+        if (place.Elixir is { } elixir) new Icon("Loaded", slot, MedicineIcons.Of(elixir)) { HasWhiteRim = true }
             .Pin(Anchor.BottomRight, slot == currentSlot ? 40 : 28, slot == currentSlot ? 40 : 28, 5, 5);
-    }
-
-    protected override void OnFrame()
-    {
-        if (!Owner.IsAlive()) Close();
-        // The player can collect elixirs in the laboratory while the panel is open.
-        else if (Game.Instance.gameState().GetCureCount(room.Kind.cure) != elixirsInStock) ShowQueue();
-        else if ((int)room.GetTimeToEndCuringCurrentPatient() != shownSeconds) UpdateTime();
-    }
-
-    void UpdateTime()
-    {
-        shownSeconds = (int)room.GetTimeToEndCuringCurrentPatient();
-        if (room.currentPatient is not null) speedUpPanel.Show(shownSeconds, room.CureTimeMastered, room.SpeedUpCost);
     }
 
     public void ShowElixirAdded()
     {
-        ShowQueue();
+        Refresh();
         var index = room.cureAmount - 1;
         var slot = index <= 0 || index > patientContainer.Children.Count ? currentSlot : (Element)patientContainer.Children[index - 1];
         slot.Animate(0.4f, t => slot.Zoom = 1 + 0.22f * MathF.Sin(t * MathF.PI), channel: nameof(slot.Zoom));
@@ -171,7 +156,7 @@ public sealed class DoctorHover : MastershipHover
     public void ShowTempElixir(bool isAdded)
     {
         isTempElixirAdded = isAdded;
-        ShowQueue();
+        Refresh();
     }
 
     /// <summary>Called when the player is no longer dragging an elixir.</summary>
@@ -179,7 +164,7 @@ public sealed class DoctorHover : MastershipHover
     {
         cureImage.Active = true;
         isTempElixirAdded = false;
-        if (Owner.IsAlive()) ShowQueue();
+        Refresh();
     }
 
     void HealNow() => room.HealNow(SpeedUpTransaction);

@@ -95,7 +95,7 @@ public sealed partial class DoctorRoom
             if (cureAmount >= 1 && secondsLeft > 0) MoveNextPatientToRoom();
         });
         if (currentPatient is not null) map.engineController.AddTask(this, StartHealingAnimation);
-        hover?.ShowQueue();
+        hover?.Refresh();
     }
 
     /// <summary>Finishes a cure that ended while the player was away, and removes the patient.</summary>

@@ -150,7 +150,7 @@ public sealed partial class DoctorRoom
     public void BuySlot(IDiamondTransactionMaker diamondTransactionMaker) =>
         ElixirCapacity.CreateOffer(Tag, HoverPoint with { Y = 1 }, () => shouldWork, () =>
         {
-            hover?.ShowQueue();
+            hover?.Refresh();
             NotificationCenter.Instance.QueueExtended.Invoke(new QueueExtendedEventArgs());
         }).Buy(diamondTransactionMaker);
 

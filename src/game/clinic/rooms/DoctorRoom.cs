@@ -128,7 +128,7 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
             SpawnNextPatient();
             hasChanged = true;
         }
-        if (hasChanged) hover?.ShowQueue();
+        if (hasChanged) hover?.Refresh();
     }
 
     void MoveNextPatientToRoom()
@@ -213,7 +213,7 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
         if (last is not { Value: ClinicPatientAI dismissed } || ClinicAISpawner.SpawnKid(this) is not { } kid) return;
         last.Value = kid;
         dismissed.GoHome(withHurray: false);
-        hover?.ShowQueue();
+        hover?.Refresh();
     }
 
     /// <summary>Adds a patient to the queue. Used for patients who came before the hospital had this doctor.</summary>

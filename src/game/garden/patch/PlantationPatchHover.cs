@@ -17,9 +17,6 @@ public sealed class PlantationPatchHover : BaseHover
     Element waitingMenu = null!, tools = null!;
     ItemPager PlantHover = null!;
     SpeedUpPanel speedUpPanel = null!;
-    List<MedicineRef> medicines = [];
-    MedicineRef? firstLockedMedicine;
-    EPatchState shownState;
 
     public PlantationPatch? Patch { get; private set; }
 
@@ -30,8 +27,7 @@ public sealed class PlantationPatchHover : BaseHover
         instructions = new Label("Words", bubble, Theme.Body(16)) { Wraps = true }.FillWidthAtTop(66, 10, 18);
         PlantHover = new ItemPager("Seeds", bubble, itemsPerPage, MakeSeedTile).Fill(0, 54, 0, 0);
         waitingMenu = new Element("Waiting", bubble).Fill();
-        speedUpPanel = new SpeedUpPanel(waitingMenu, () => Patch?.SpeedUpWithDiamonds(SpeedUpTransaction, SelectNextToSpeedUp))
-            .FillWidthAtBottom(SpeedUpPanel.DefaultHeight, -18, 24);
+        speedUpPanel = new SpeedUpPanel(waitingMenu, SpeedUp).FillWidthAtBottom(SpeedUpPanel.DefaultHeight, -18, 24);
         tools = new Element("Tools", bubble) { Layout = Layout.Row(14, along: Align.Centre) }.FillWidthAtBottom(ToolTileSize.Y, -20, 12);
     }
 
@@ -41,7 +37,7 @@ public sealed class PlantationPatchHover : BaseHover
         Initialize();
         Patch = patch;
         patch.IsSelected = true;
-        ShowState();
+        Refresh();
         var centre = patch.Object.WorldPosition + new Vector3(0, 0.3f, 0);
         var halfSize = new Vector3(0.75f, 0, 0.75f);
         SetWorldPointHovering(centre, centre - halfSize, centre + halfSize + new Vector3(0, 0.5f, 0));
@@ -50,47 +46,38 @@ public sealed class PlantationPatchHover : BaseHover
         MoveCameraToShow();
     }
 
-    internal void Refresh()
-    {
-        if (Patch.IsAlive() && Patch.PatchState != shownState) ShowState();
-    }
+    protected override bool IsOwnerGone => !Patch.IsAlive();
 
-    void ShowState()
+    protected override void ShowState()
     {
-        shownState = Patch!.PatchState;
-        var isEmpty = shownState == EPatchState.empty;
+        var isEmpty = Patch!.PatchState == EPatchState.empty;
         var isGrowing = Patch.IsGrowing;
         PlantHover.Active = isEmpty;
         waitingMenu.Active = isGrowing;
         tools.Active = !isEmpty && !isGrowing;
         title.Active = isEmpty || isGrowing;
         instructions.Active = !isEmpty && !isGrowing;
-        Holder.Size = isEmpty ? new(WaitingWidth, SeedsHeight) : isGrowing ? new(WaitingWidth, WaitingHeight) : new(ToolsWidth, ToolsHeight);
         if (isEmpty) ShowSeeds();
         else if (isGrowing)
         {
-            title.Text = Texts.Get(Patch.GrowingPlant is { } plant && shownState == EPatchState.producing ? plant.Entry.Name : "PLANTATION");
-            ShowProgress();
+            Holder.Size = new(WaitingWidth, WaitingHeight);
+            title.Text = Texts.Get(Patch.GrowingPlant is { } plant && Patch.PatchState == EPatchState.producing ? plant.Entry.Name : "PLANTATION");
+            speedUpPanel.Show(Math.Max(0, Patch.GetTimeToEndProducing()), Patch.productionTime, Patch.SpeedUpCost);
         }
         else ShowTools();
     }
 
-    protected override void OnFrame()
+    void SpeedUp()
     {
-        if (!Patch.IsAlive()) Close();
-        else if (waitingMenu.Active) ShowProgress();
-    }
-
-    void ShowProgress()
-    {
-        if (Patch is { IsGrowing: true }) speedUpPanel.Show(Math.Max(0, Patch.GetTimeToEndProducing()), Patch.productionTime, Patch.SpeedUpCost);
+        if (Patch is not { PatchState: var state } patch) return;
+        patch.SpeedUpWithDiamonds(SpeedUpTransaction, () => SelectNextToSpeedUp(state));
     }
 
     /// <summary>Opens the panel of another patch that can be sped up in the same way. If there is none, closes this panel.</summary>
-    void SelectNextToSpeedUp()
+    void SelectNextToSpeedUp(EPatchState state)
     {
         var next = AllFeatures.Get<MedicinalGarden>()
-            .Garden?.OpenPatches.FirstOrDefault(patch => patch.PatchState == shownState && patch.GetTimeToEndProducing() > 0);
+            .Garden?.OpenPatches.FirstOrDefault(patch => patch.PatchState == state && patch.GetTimeToEndProducing() > 0);
         if (next is not null) next.ShowHover(); else Close();
     }
 
@@ -99,50 +86,52 @@ public sealed class PlantationPatchHover : BaseHover
     void ShowSeeds()
     {
         title.Text = Texts.Get("GARDEN/FREE");
-        var level = Game.Instance.gameState().GetHospitalLevel();
-        var allPlants = GameData.Current.Medicines.cures[(int)MedicineType.BasePlant].medicines.Where(static plant => plant.minimumLevel != -2)
-            .OrderBy(static plant => plant.minimumLevel);
-        medicines = [.. allPlants.Where(plant => plant.minimumLevel <= level).Select(static plant => plant.reference)];
-        firstLockedMedicine = allPlants.FirstOrDefault(plant => plant.minimumLevel > level)?.reference;
-        var count = medicines.Count + (firstLockedMedicine is null ? 0 : 1);
+        PlantHover.Show(MedicineType.BasePlant);
         // If the seeds need several pages, the panel is as wide as a full page with its arrows.
-        Holder.Size = Holder.Size with { X = count > itemsPerPage ? 470 : Math.Max(360, count * 122 + 30) };
-        PlantHover.Show(count, i => i < medicines.Count && MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(medicines[i]) > 0);
+        Holder.Size = new(PlantHover.PageCount > 1 ? 470 : Math.Max(360, PlantHover.ItemCount * 122 + 30), SeedsHeight);
     }
 
-    void MakeSeedTile(Element parent, int i)
+    Action? MakeSeedTile(Element parent, MedicineRef medicine, bool isLocked)
     {
-        if (i >= medicines.Count)
+        if (isLocked)
         {
-            ToolTile.MakeLocked(parent, firstLockedMedicine!, SeedTileSize,
-                tile => new Icon("Icon", tile, MedicineIcons.Of(firstLockedMedicine!)).Fill(12, 8, 12, 62), this);
-            return;
+            ToolTile.MakeLocked(parent, medicine, SeedTileSize, tile => new Icon("Icon", tile, MedicineIcons.Of(medicine)).Fill(12, 8, 12, 62), this);
+            return null;
         }
-        var medicine = medicines[i];
         var plant = (BasePlantInfo)medicine.Entry;
         var tile = MakeToolTile(parent, PlantationPatchToolType.seed, medicine);
         new Label("Name", tile, Theme.Amount).WithTextKey(plant.Name).FillWidthAtBottom(22, -36, 5);
         new Icon("Coin", tile, Icons.Coin).Pin(Anchor.BottomLeft, 22, 22, 6, -10);
-        new Label("Price", tile, Theme.Amount) { Text = $"{PlantationPatch.GetSeedPrice(plant)}", Align = Align.Left }.Pin(Anchor.BottomLeft, 30, 22, 29, -10);
-        new Label("Time", tile, Theme.SmallText) { Align = Align.Right, Text = UIController.GetFormattedShortTime((int)plant.ProductionTime) }
-            .Pin(Anchor.BottomRight, 56, 22, -7, -10);
-        ToolTile.UpdateNeededIcon(tile, medicine);
+        var price = new Label("Price", tile, Theme.Amount) { Align = Align.Left }.Pin(Anchor.BottomLeft, 30, 22, 29, -10);
+        var time = new Label("Time", tile, Theme.SmallText) { Align = Align.Right }.Pin(Anchor.BottomRight, 56, 22, -7, -10);
+        return () =>
+        {
+            price.Text = $"{PlantationPatch.GetSeedPrice(plant)}";
+            time.Text = UIController.GetFormattedShortTime((int)plant.ProductionTime);
+            ToolTile.UpdateNeededIcon(tile, medicine);
+        };
     }
 
     // Tools ---------------------------------------------------------------------------------------------------------------
 
     void ShowTools()
     {
-        while (tools.Children.Count > 0) tools.Children[^1].Destroy();
-        instructions.Text = Texts.Get(shownState switch
+        Holder.Size = new(ToolsWidth, ToolsHeight);
+        instructions.Text = Texts.Get(Patch!.PatchState switch
         {
             EPatchState.waitingForUser => "GARDEN/RIPE",
             EPatchState.waitingForHelp => "GARDEN/ASKED",
-            _ => Patch!.CanAskForHelp ? "GARDEN/TIRED" : "GARDEN/VERY_TIRED",
+            _ => Patch.CanAskForHelp ? "GARDEN/TIRED" : "GARDEN/VERY_TIRED",
         });
-        if (shownState == EPatchState.waitingForUser) AddTool(PlantationPatchToolType.collect, "GARDEN/HARVEST");
+        tools.ShowContents((IsRipe: Patch.PatchState == EPatchState.waitingForUser, Patch.CanAskForHelp),
+            (_, patch) => AddTools(patch.IsRipe, patch.CanAskForHelp));
+    }
+
+    void AddTools(bool isRipe, bool canAskForHelp)
+    {
+        if (isRipe) AddTool(PlantationPatchToolType.collect, "GARDEN/HARVEST");
         else AddTool(PlantationPatchToolType.renew, "GARDEN/DIG");
-        if (Patch!.CanAskForHelp) AddTool(PlantationPatchToolType.help, "HELP/ASK");
+        if (canAskForHelp) AddTool(PlantationPatchToolType.help, "HELP/ASK");
 
         void AddTool(PlantationPatchToolType type, string key) =>
             new Label("Name", MakeToolTile(tools, type, medicine: null), Theme.Amount).WithTextKey(key).FillWidthAtBottom(20, -5, 4);

@@ -17,7 +17,7 @@ public sealed class MedicineProductionHover : MastershipHover
     public static void SetTutorialMode(bool isOn) => lesson.Value.IsOn = isOn;
 
     const int itemsPerPage = 3;
-    const float Width = 540, Height = 432, MoveUpSeconds = 0.28f, CheckInterval = 0.5f;
+    const float Width = 540, Height = 432, MoveUpSeconds = 0.28f;
 
     Label machineName = null!, medicineName = null!, emptyMessage = null!;
     SpeedUpPanel speedUpPanel = null!;
@@ -25,10 +25,7 @@ public sealed class MedicineProductionHover : MastershipHover
     QueueSlots medicinesList = null!;
     ItemPager CuresFrame = null!;
     Panel currentSlot = null!, card = null!, bubble = null!;
-    List<MedicineRef> meds = [];
-    MedicineRef? firstLockedMedicine, previewedMedicine;
-    int shownSeconds;
-    CheckTimer checkTimer = new(CheckInterval);
+    MedicineRef? previewedMedicine;
 
     MedicineProductionMachine machine => (MedicineProductionMachine)Owner!;
 
@@ -50,17 +47,16 @@ public sealed class MedicineProductionHover : MastershipHover
         var row = new Panel("Row", bubble, Theme.Well) { BlocksPointer = false }.FillWidthAtTop(84, 172, 16);
         medicinesList = new QueueSlots("Queue", row, Width - 32, () => machine.BuySlot(EnlargeTransaction)).Fill();
 
-        CuresFrame = new ItemPager("Medicines", bubble, itemsPerPage, (parent, i) =>
-            ProductionHoverDraggableElement.Make(parent, machine, this, i < meds.Count ? meds[i] : firstLockedMedicine!, isLocked: i >= meds.Count))
-            .FillWidthAtBottom(176);
+        CuresFrame = new ItemPager("Medicines", bubble, itemsPerPage, (parent, medicine, isLocked) =>
+            ProductionHoverDraggableElement.Make(parent, machine, this, medicine, isLocked)).FillWidthAtBottom(176);
     }
 
-    protected override void ShowOwner()
+    protected override void Initialize(RotatableObject owner)
     {
+        base.Initialize(owner);
         previewedMedicine = null;
-        machineName.Text = Texts.Get(machine.MachineInfo.ShopTitle);
-        ShowMedicines();
-        ShowQueue();
+        // All machines share this panel, so it always opens on the first page.
+        CuresFrame.ReturnToFirstPage();
     }
 
     /// <summary>The visible part of the panel. Tooltips are placed beside it.</summary>
@@ -68,50 +64,33 @@ public sealed class MedicineProductionHover : MastershipHover
 
     // Display -------------------------------------------------------------------------------------------------------------
 
-    void ShowMedicines()
+    protected override void ShowState()
     {
-        var level = Game.Instance.gameState().GetHospitalLevel();
-        var allMedicines = GameData.Current.Medicines.cures[(int)machine.productedMedicines].medicines.Where(static medicine => medicine.minimumLevel != -2)
-            .OrderBy(static medicine => medicine.minimumLevel);
-        meds = [.. allMedicines.Where(medicine => medicine.minimumLevel <= level).Select(static medicine => medicine.reference)];
-        firstLockedMedicine = allMedicines.FirstOrDefault(medicine => medicine.minimumLevel > level)?.reference;
-        CuresFrame.Show(meds.Count + (firstLockedMedicine is null ? 0 : 1),
-            i => i < meds.Count && MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(meds[i]) > 0,
-            // All machines share this panel, so it always opens on the first page.
-            keepsPage: false);
-    }
-
-    /// <param name="hasMovedUp">Whether the medicines in the queue have just moved up by one place.</param>
-    public void ShowQueue(bool hasMovedUp = false)
-    {
+        base.ShowState();
+        machineName.Text = Texts.Get(machine.MachineInfo.ShopTitle);
         var isIdle = machine.actualMedicine is null;
         var shownMedicine = machine.actualMedicine ?? previewedMedicine;
-        FillSlot(currentSlot, shownMedicine, isPreview: isIdle);
-        speedUpPanel.Active = !isIdle;
+        currentSlot.ShowContents((shownMedicine, isIdle), FillSlot);
         medicineName.Active = shownMedicine is not null;
         emptyMessage.Active = shownMedicine is null;
         medicinesList.HasClock = machine.WaitingMedicines.Count > 0;
-        filmButton.Text = "-" + Texts.FormatPercent(MedicineProductionMachine.PercentBonusToProductionAfterWatchingAd);
         medicineName.Text = shownMedicine is null ? "" : Texts.Get(shownMedicine.Entry.Name);
+        filmButton.Text = "-" + Texts.FormatPercent(MedicineProductionMachine.PercentBonusToProductionAfterWatchingAd);
+        // The film button is hidden during the tutorial's lesson about the machine, which may begin while the panel is open.
+        filmButton.IsOffered = !isIdle && !tutorialMode;
+        speedUpPanel.Active = !isIdle;
+        if (!isIdle) speedUpPanel.Show((int)machine.ActualMedicineProductionTime, machine.ProductionTime, machine.SpeedUpCost);
 
         MedicineRef?[] waiting = [.. machine.WaitingMedicines, isIdle ? null : previewedMedicine];
         // The row has one place fewer than the queue, because the medicine that is being made is on the card above it.
-        medicinesList.Show(machine.QueueSize - 1, machine.maxQueue - 1, machine.Slots.NextSlotPrice, (slot, i) =>
-            FillSlot(slot, waiting.ElementAtOrDefault(i), isPreview: i == machine.WaitingMedicines.Count));
-        if (hasMovedUp) AnimateMoveUp();
-        RefreshMedicines();
-        UpdateTime();
+        medicinesList.Show(machine.QueueSize - 1, machine.maxQueue - 1, machine.Slots.NextSlotPrice,
+            i => (waiting.ElementAtOrDefault(i), IsPreview: i == machine.WaitingMedicines.Count), FillSlot);
+        CuresFrame.Show(machine.productedMedicines);
     }
 
-    void RefreshMedicines()
+    static void FillSlot(Panel slot, (MedicineRef? Medicine, bool IsPreview) contents)
     {
-        foreach (var item in CuresFrame.GetAllInChildren<ProductionHoverDraggableElement>()) item.Refresh();
-        CuresFrame.ShowArrowBadges();
-    }
-
-    static void FillSlot(Panel slot, MedicineRef? medicine, bool isPreview)
-    {
-        while (slot.Children.Count > 0) slot.Children[^1].Destroy();
+        var (medicine, isPreview) = contents;
         slot.PointerDown = null;
         if (medicine is null)
         {
@@ -122,8 +101,10 @@ public sealed class MedicineProductionHover : MastershipHover
         if (!isPreview) slot.PointerDown = _ => TextTooltip.Open(medicine, cures: true, producedIn: false, showProductionTime: true);
     }
 
-    void AnimateMoveUp()
+    /// <summary>Shows that all medicines in the queue have moved up by one place.</summary>
+    internal void ShowMoveUp()
     {
+        Refresh();
         foreach (var slot in medicinesList.Children.OfType<Panel>()) SlideIntoPlace(slot, slot.Size.X + 6, 0);
         SlideIntoPlace(currentSlot, 0, 90);
 
@@ -132,26 +113,6 @@ public sealed class MedicineProductionHover : MastershipHover
             if (slot.Children is not [Icon { Name: "Medicine" } icon, ..]) return;
             icon.Animate(MoveUpSeconds, t => icon.VisualOffset = new Vector2(x, y) * (1 - t), Ease.Out, channel: nameof(icon.VisualOffset));
         }
-    }
-
-    protected override void OnFrame()
-    {
-        if (!Owner.IsAlive())
-        {
-            Close();
-            return;
-        }
-        if ((int)machine.ActualMedicineProductionTime != shownSeconds) UpdateTime();
-        // While the panel is open, new patients may need medicines, and the machine may reach a mastery level that makes it quicker.
-        if (checkTimer.IsDue()) RefreshMedicines();
-    }
-
-    void UpdateTime()
-    {
-        shownSeconds = (int)machine.ActualMedicineProductionTime;
-        // The film button is hidden during the tutorial's lesson about the machine, which may begin while the panel is open.
-        filmButton.IsOffered = machine.actualMedicine is not null && !tutorialMode;
-        if (machine.actualMedicine is not null) speedUpPanel.Show(shownSeconds, machine.ProductionTime, machine.SpeedUpCost);
     }
 
     // Actions -------------------------------------------------------------------------------------------------------------
@@ -165,7 +126,7 @@ public sealed class MedicineProductionHover : MastershipHover
     internal void ShowAdditionalOnList(MedicineRef? medicine)
     {
         previewedMedicine = medicine is not null && machine.HasFreeSlotsForProduction() ? medicine : null;
-        ShowQueue();
+        Refresh();
     }
 
     void ButtonInfo()

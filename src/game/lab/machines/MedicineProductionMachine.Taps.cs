@@ -90,7 +90,7 @@ public sealed partial class MedicineProductionMachine
     }
 
     public void BuySlot(IDiamondTransactionMaker maker) =>
-        Slots.CreateOffer(Tag, spentAmountPosition: Middle, isOwnerUsable: () => ShouldWork, onBought: () => hover?.ShowQueue()).Buy(maker);
+        Slots.CreateOffer(Tag, spentAmountPosition: Middle, isOwnerUsable: () => ShouldWork, onBought: () => hover?.Refresh()).Buy(maker);
 
     /// <summary>The fraction of the remaining time that the player saves by watching a film.</summary>
     public static float PercentBonusToProductionAfterWatchingAd => BalanceableFactory.CreatePercentToMedicineProductionAfterWatchingAd().GetBalancedValue();

@@ -133,7 +133,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
             PlaySoundAfterDelay();
         }
         BounceMachineObject();
-        hover?.ShowQueue();
+        hover?.Refresh();
     }
 
     void Enqueue(MedicineRef medicine)
@@ -152,7 +152,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         if (!hasFinished && !hasStarted) return;
         if (hasFinished && !map.VisitingMode) SoundsController.Instance.PlayMedicineReady();
         BounceMachineObject();
-        hover?.ShowQueue(hasMovedUp: hasStarted);
+        if (hasStarted) hover?.ShowMoveUp(); else hover?.Refresh();
     }
 
     /// <summary>Finishes the current medicine and starts the next one.</summary>
@@ -224,7 +224,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         base.EmulateTime(timePassed);
         if (actualMedicine is null || timePassed.GetTimePassed() < 1) return;
         timer.CatchUp(timePassed, _ => AdvanceQueue());
-        hover?.ShowQueue();
+        hover?.Refresh();
     }
 
     // Saving --------------------------------------------------------------------------------------------------------------

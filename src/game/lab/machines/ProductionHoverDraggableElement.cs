@@ -17,7 +17,6 @@ public sealed class ProductionHoverDraggableElement : Component
     readonly Icon? boosterIcon;
     readonly Element? ingredientRow;
     readonly List<(MedicinePrerequisite Part, Label Amount)> ingredients = [];
-    int shownAmount = -1;
 
     ProductionHoverDraggableElement(Panel tile, MedicineProductionMachine machine, MedicineProductionHover hover, MedicineRef medicine, bool isLocked)
     {
@@ -56,29 +55,23 @@ public sealed class ProductionHoverDraggableElement : Component
                 };
             },
         };
-        Refresh();
     }
 
-    public static void Make(Element parent, MedicineProductionMachine machine, MedicineProductionHover hover, MedicineRef medicine, bool isLocked)
+    /// <returns>What updates the tile.</returns>
+    public static Action Make(Element parent, MedicineProductionMachine machine, MedicineProductionHover hover, MedicineRef medicine, bool isLocked)
     {
         var tile = new Panel(medicine.ToString(), parent, isLocked ? Theme.LockedTile : Theme.Tile).Sized(Width, Height);
-        tile.Add(new ProductionHoverDraggableElement(tile, machine, hover, medicine, isLocked));
-    }
-
-    protected override void OnFrame()
-    {
-        if (amount is null || Game.Instance.gameState().GetCureCount(medicine) is var availableAmount && availableAmount == shownAmount) return;
-        amount.Text = $"{shownAmount = availableAmount}";
-        Refresh();
+        return tile.Add(new ProductionHoverDraggableElement(tile, machine, hover, medicine, isLocked)).Refresh;
     }
 
     /// <summary>
-    /// Shows how long the medicine takes, whether patients still need it, and which of its ingredients are missing. While a booster makes
-    /// ingredients unnecessary, its symbol takes their place.
+    /// Shows how many of the medicine there are, how long it takes, whether patients still need it, and which of its ingredients are missing.
+    /// While a booster makes ingredients unnecessary, its symbol takes their place.
     /// </summary>
-    public void Refresh()
+    void Refresh()
     {
-        if (time is null || boosterIcon is null || ingredientRow is null) return;
+        if (amount is null || time is null || boosterIcon is null || ingredientRow is null) return;
+        amount.Text = $"{Game.Instance.gameState().GetCureCount(medicine)}";
         time.Text = UIController.GetFormattedShortTime((int)medicine.Entry.ProductionTime).Trim();
         neededIcon.Active = MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(medicine) > 0;
         boosterIcon.Active = BoosterManager.Instance.NeedsNoIngredients;

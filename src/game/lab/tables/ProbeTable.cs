@@ -81,19 +81,16 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
         // If the table is being moved, the elixir only becomes ready when the table has been put down.
         if (!Anchored || !ProperlySet) return;
         ShowElixir();
-        if (ProductionTimeLeft > 0) hover?.ShowProgress();
-        else
-        {
-            FinishBrewing();
-            if (!map.VisitingMode) SoundsController.Instance.PlayElixirReady();
-        }
+        if (ProductionTimeLeft > 0) return;
+        FinishBrewing();
+        if (!map.VisitingMode) SoundsController.Instance.PlayElixirReady();
     }
 
     void FinishBrewing()
     {
         tableState = TableState.waitingForUser;
         ShowElixir();
-        hover?.ChangedFromProductionToWaiting();
+        hover?.Refresh();
     }
 
     // What the tools do ---------------------------------------------------------------------------------------------------

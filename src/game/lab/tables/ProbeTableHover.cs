@@ -14,8 +14,6 @@ public sealed class ProbeTableHover : BaseHover
     ItemPager ElixirHover = null!;
     Label ElixirNameText = null!;
     SpeedUpPanel speedUpPanel = null!;
-    List<MedicineRef> medicines = [];
-    MedicineRef? firstLockedMedicine;
 
     public ProbeTable? table => Owner as ProbeTable;
 
@@ -23,9 +21,8 @@ public sealed class ProbeTableHover : BaseHover
     {
         var bubble = MakeBubble(Width, WaitingHeight);
         title = new Label("Title", bubble, Theme.NameText).WithTextKey("SHOP_TITELS/TEST_TUBE_TABLE").FillWidthAtTop(32, 10, 20);
-        ElixirHover = new ItemPager("Elixirs", bubble, itemsPerPage, (parent, i) =>
-            ProbeTableHoverElement.Make(parent, table!, i < medicines.Count ? medicines[i] : firstLockedMedicine, isLocked: i >= medicines.Count))
-                .Fill(0, TitleHeight, 0, 0);
+        ElixirHover = new ItemPager("Elixirs", bubble, itemsPerPage, (parent, elixir, isLocked) =>
+            ProbeTableHoverElement.Make(parent, table!, elixir, isLocked)).Fill(0, TitleHeight, 0, 0);
 
         waitingMenu = new Element("Waiting", bubble).Fill();
         ElixirNameText = new Label("Name", waitingMenu, Theme.NameText).FillWidthAtTop(32, 12, 20);
@@ -39,42 +36,34 @@ public sealed class ProbeTableHover : BaseHover
         var hover = UIController.get.Hover<ProbeTableHover>();
         if (hover.IsOpen) hover.Close();
         hover.Initialize(table);
-        hover.ShowState();
+        hover.Refresh();
         table.PlaceHover(hover);
         return hover;
     }
 
-    void ShowState()
+    protected override void ShowState()
     {
         var state = table!.tableState;
         ElixirHover.Active = state == TableState.empty;
         waitingMenu.Active = state == TableState.producing;
         ElixirMenuFrame.Active = state == TableState.waitingForUser;
         title.Active = state == TableState.empty;
-        Holder.Size = new(state == TableState.waitingForUser ? 140 : Width, state == TableState.empty ? ElixirsHeight : WaitingHeight);
         switch (state)
         {
             case TableState.empty: ShowElixirs(); break;
             case TableState.producing:
+                Holder.Size = new(Width, WaitingHeight);
                 ElixirNameText.Text = Texts.Get(table.producedElixir!.Entry.Name);
-                ShowProgress();
+                speedUpPanel.Show(table.ProductionTimeLeft, table.ProductionTime, table.SpeedUpCost);
                 break;
             default:
-                Clear(ElixirMenuFrame);
-                ProbeTableHoverElement.Make(ElixirMenuFrame, table, medicine: null, isLocked: false);
+                Holder.Size = new(140, WaitingHeight);
+                ElixirMenuFrame.ShowContents(table, static (frame, table) => ProbeTableHoverElement.Make(frame, table, medicine: null, isLocked: false));
                 break;
         }
     }
 
     // Brewing -------------------------------------------------------------------------------------------------------------
-
-    internal void ShowProgress()
-    {
-        if (!table.IsAlive() || !waitingMenu.Active) return;
-        speedUpPanel.Show(table.ProductionTimeLeft, table.ProductionTime, table.SpeedUpCost);
-    }
-
-    public void ChangedFromProductionToWaiting() => ShowState();
 
     void SpeedUpWithDiamonds() => table?.SpeedUpWithDiamonds(this, SelectNextToSpeedUp);
 
@@ -89,18 +78,11 @@ public sealed class ProbeTableHover : BaseHover
 
     void ShowElixirs()
     {
-        var level = Game.Instance.gameState().GetHospitalLevel();
-        var allElixirs = GameData.Current.Medicines.cures[(int)MedicineType.BaseElixir].medicines.Where(static elixir => elixir.minimumLevel != -2)
-            .OrderBy(static elixir => elixir.minimumLevel);
-        medicines = [.. allElixirs.Where(elixir => elixir.minimumLevel <= level).Select(static elixir => elixir.reference)];
-        firstLockedMedicine = allElixirs.FirstOrDefault(elixir => elixir.minimumLevel > level)?.reference;
-        var count = medicines.Count + (firstLockedMedicine is null ? 0 : 1);
+        ElixirHover.Show(MedicineType.BaseElixir);
         // If the tiles fill several pages, there must also be room for the arrows that turn the pages.
-        Holder.Size = Holder.Size with { X = count > itemsPerPage ? 470 : Math.Max(280, count * 122 + 30) };
+        Holder.Size = new(ElixirHover.PageCount > 1 ? 470 : Math.Max(280, ElixirHover.ItemCount * 122 + 30), ElixirsHeight);
         // The tiles have an animated arrow at the edge near the table, so the page dots are at the opposite edge.
         ElixirHover.AreDotsAbove = IsAbove;
-        ElixirHover.Show(count,
-            i => i < medicines.Count && MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(medicines[i]) > 0);
         if (TutorialStatus.IsArrowAnimationNeededForWhiteElixir && ElixirHover.PageCount > 1)
             ElixirHover.PulseArrows(static () => TutorialStatus.IsArrowAnimationNeededForWhiteElixir = false);
     }
@@ -109,11 +91,6 @@ public sealed class ProbeTableHover : BaseHover
     {
         base.UpdateAccordingToMode();
         ElixirHover.AreDotsAbove = IsAbove;
-    }
-
-    static void Clear(Element parent)
-    {
-        while (parent.Children.Count > 0) parent.Children[^1].Destroy();
     }
 
     public override void Close()

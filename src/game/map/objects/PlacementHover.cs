@@ -30,8 +30,8 @@ public sealed class PlacementHover : BaseHover
         this.controller = controller;
         carriedObject = rotatable;
         Initialize();
+        Refresh();
         rotatable.PlaceHover(this);
-        UpdateConfirmButton();
     }
 
     void Confirm()
@@ -44,14 +44,14 @@ public sealed class PlacementHover : BaseHover
     void Turn()
     {
         controller?.Turn();
-        UpdateConfirmButton();
+        Refresh();
     }
 
     /// <summary>
     /// Switches the confirm button off if the object can't be put down here. The button still responds to taps, so that the player can be told
     /// why.
     /// </summary>
-    void UpdateConfirmButton() => confirm.IsDisabled = carriedObject is { ProperlySet: false } && !carriedObject.isTemporaryObject();
+    protected override void ShowState() => confirm.IsDisabled = carriedObject is { ProperlySet: false } && !carriedObject.isTemporaryObject();
 
     public bool IsUnder(Vector2 pixel) => TouchArea.Contains(Engine.Current.Ui.ToCanvas(pixel));
 

@@ -24,9 +24,8 @@ public sealed class ExternalBuildingHover : BaseHover
         // The next touch on the map closes this panel. Setting the new handler also calls the previous one, which closes the panel that was open before.
         map.ChangeOnTouchType(_ => hover.Close());
         hover.externalRoom = room;
-        hover.buildingName.Text = Texts.Get(room.roomInfo.roomName);
-        hover.UpdateHover();
         hover.Initialize();
+        hover.Refresh();
         var middle = room.Object.WorldPosition;
         var size = room.Object.Get<BoxCollider>()?.Size ?? Vector3.One;
         hover.SetWorldPointHovering(middle, middle - size with { Y = 0 } / 2, middle + new Vector3(size.X / 2, size.Y, size.Z / 2));
@@ -40,11 +39,10 @@ public sealed class ExternalBuildingHover : BaseHover
         AreaMapController.Map?.ResetOntouchAction();
     }
 
-    protected override void OnFrame() => UpdateHover();
-
-    void UpdateHover()
+    protected override void ShowState()
     {
         if (!externalRoom.IsAlive()) return;
+        buildingName.Text = Texts.Get(externalRoom.roomInfo.roomName);
         speedUpPanel.Show(externalRoom.GetTimeToEndRenovation(), externalRoom.roomInfo.RenovatingTimeSeconds, externalRoom.GetSpeedUpCost());
     }
 }

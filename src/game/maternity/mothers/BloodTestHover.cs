@@ -21,10 +21,10 @@ public sealed class BloodTestHover : ExaminationHover
     /// <summary>The mother whose face is shown beside the price.</summary>
     MaternityPatientAI? shownMother;
 
-    public override void ShowQueue()
+    protected override void ShowState()
     {
         shownMother = room.Queue.FirstMother;
-        base.ShowQueue();
+        base.ShowState();
     }
 
     protected override void FinishNow()

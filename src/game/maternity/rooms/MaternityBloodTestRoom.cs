@@ -34,7 +34,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
         UpdateAnimation();
     }
 
-    void UpdateQueuePopup() => GetOpenHover<BloodTestHover>()?.ShowQueue();
+    void UpdateQueuePopup() => GetOpenHover<BloodTestHover>()?.Refresh();
 
     void UpdateAnimation()
     {

@@ -12,11 +12,12 @@ public enum HoverMode
 
 /// <summary>
 /// The base class of the panels that open next to an object on the map, one at a time. Subclasses override <see cref="Build"/> and
-/// <see cref="ShowOwner"/> to define what they show. A room or machine opens its own panel with <c>OpenPanel&lt;TeaHover&gt;()</c>. Anything else
+/// <see cref="ShowState"/> to define what they show. A room or machine opens its own panel with <c>OpenPanel&lt;TeaHover&gt;()</c>. Anything else
 /// opens a panel like this:
 /// <code>
 /// var hover = UIController.get.Hover&lt;TeaHover&gt;();
 /// hover.Initialize();
+/// hover.Refresh();
 /// hover.SetWorldPointHovering(trolley.Position);
 /// </code>
 /// </summary>
@@ -32,6 +33,9 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
         if (Engine.Current.Ui.Focus.IsVisible) UIController.Current?.CloseActiveHover();
     }
 
+    const float RefreshInterval = 0.25f;
+
+    CheckTimer refreshTimer = new(RefreshInterval);
     HoverMode mode = HoverMode.StayAtPoint;
     SceneObject? followedObject;
     Vector3 position;
@@ -87,8 +91,27 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
     /// <summary>Called once to build the contents of the panel.</summary>
     protected virtual void Build() { }
 
-    /// <summary>Called whenever the <see cref="Owner"/> opens the panel, to show the owner's current state.</summary>
-    protected virtual void ShowOwner() { }
+    /// <summary>
+    /// Shows everything in the panel that can ever change. This is called when the panel opens and several times a second while it is open, so
+    /// nobody has to tell the panel that something has changed. Change the existing elements, because the player may be pressing or dragging one of
+    /// them. To replace elements, use <see cref="ElementContents.ShowContents"/>.
+    /// </summary>
+    protected virtual void ShowState() { }
+
+    /// <summary>Shows a change at once. Without this call, the panel would notice it a moment later.</summary>
+    public void Refresh()
+    {
+        if (IsOpen && !IsOwnerGone) ShowState();
+    }
+
+    /// <summary>Whether the object to which the panel belongs no longer exists. The panel then closes.</summary>
+    protected virtual bool IsOwnerGone => Owner is { IsDestroyed: true };
+
+    protected override void OnFrame()
+    {
+        if (IsOwnerGone) Close();
+        else if (refreshTimer.IsDue()) ShowState();
+    }
 
     public virtual void InitializeID() => ID = IDiamondTransactionMaker.NewID();
     public virtual Guid GetID() => ID;
@@ -106,7 +129,7 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
     internal void OpenOver(RotatableObject owner)
     {
         Initialize(owner);
-        ShowOwner();
+        Refresh();
         owner.PlaceHover(this);
     }
 
@@ -121,6 +144,8 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
     public virtual void Initialize()
     {
         InitializeID();
+        // The elements may refer to the object to which the panel belonged before.
+        ElementContents.ForgetAllWithin(Holder);
         Engine.Current.Ui.Focus.MapPanel = Holder;
         if (Object.Active) return;
         Engine.Current.Input.IgnoreNextDoubleClick();

@@ -24,16 +24,11 @@ public sealed class BuildingHover : BaseHover
         var hover = UIController.get.Hover<BuildingHover>();
         hover.Initialize(rotatable);
         hover.buildingName.Text = name;
-        hover.ShowProgress();
+        hover.Refresh();
         return hover;
     }
 
-    protected override void OnFrame()
-    {
-        if (Owner.IsAlive()) ShowProgress(); else Close();
-    }
-
-    void ShowProgress() => speedUpPanel.Show(Owner!.buildTimeLeft, Owner.BuildTime, Owner.GetSpeedUpCost());
+    protected override void ShowState() => speedUpPanel.Show(Owner!.buildTimeLeft, Owner.BuildTime, Owner.GetSpeedUpCost());
 
     public void OnSpeedUpClick() => Owner?.OnClickSpeedUp(this);
 

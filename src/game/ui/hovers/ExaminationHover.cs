@@ -19,7 +19,6 @@ public abstract class ExaminationHover : MastershipHover
     Panel currentSlot = null!;
     Button ShowPatientCard = null!;
     Icon examinationIcon = null!;
-    int shownSeconds, shownBedPatientCount;
 
     protected abstract IconArt ExaminationIcon { get; }
 
@@ -62,28 +61,25 @@ public abstract class ExaminationHover : MastershipHover
         patientContainer = new QueueSlots("Queue", row, Width - 32, () => EnlargeQueue()).Fill();
     }
 
-    protected override void ShowOwner()
+    protected override void ShowState()
     {
+        base.ShowState();
         machineName.Text = Texts.Get(Owner!.GetRoomInfo().ShopTitle);
         examinationIcon.Art = ExaminationIcon;
-        ShowQueue();
-    }
-
-    public virtual void ShowQueue()
-    {
         var portraits = Portraits;
-        while (currentSlot.Children.Count > 0) currentSlot.Children[^1].Destroy();
-        ShowPatient(currentSlot, portraits.ElementAtOrDefault(0), ExaminedStyle);
+        currentSlot.ShowContents(portraits.ElementAtOrDefault(0), static (slot, portrait) => ShowPatient(slot, portrait, ExaminedStyle));
         speedUpPanel.Active = portraits.Count > 0;
         patientContainer.HasClock = portraits.Count > MaxPatientsWithoutClock;
         status.Text = Texts.Get(StatusKey);
         status.Pin(Anchor.TopLeft, portraits.Count == 0 ? 220 : 222, portraits.Count == 0 ? 102 : 24, 124, portraits.Count == 0 ? 10 : 6);
 
         // The first place in the queue belongs to the current patient, who is shown separately.
-        patientContainer.Show(Queue.Size - 1, QueueCapacity.MaxSize - 1, Queue.NextSlotPrice,
-            (slot, i) => ShowPatient(slot, portraits.ElementAtOrDefault(i + 1), WaitingStyle));
-        ShowPatientsInBed();
-        ShowTime();
+        patientContainer.Show(Queue.Size - 1, QueueCapacity.MaxSize - 1, Queue.NextSlotPrice, i => portraits.ElementAtOrDefault(i + 1),
+            static (slot, portrait) => ShowPatient(slot, portrait, WaitingStyle));
+        ShowPatientsInBed(hasRoomForOthers: portraits.Count < Queue.Size);
+        if (!speedUpPanel.Active) return;
+        var (secondsLeft, totalSeconds, price) = ExaminationProgress;
+        speedUpPanel.Show((int)secondsLeft, totalSeconds, price);
     }
 
     static void ShowPatient(Panel slot, string? portrait, PanelStyle occupiedStyle)
@@ -95,33 +91,16 @@ public abstract class ExaminationHover : MastershipHover
         new Picture("Portrait", slot, portrait) { Radius = 12 }.Pin(Anchor.Bottom, pictureSize, pictureSize, y: -3);
     }
 
-    void ShowPatientsInBed()
+    void ShowPatientsInBed(bool hasRoomForOthers)
     {
         // Nobody else can be sent here if every place is taken.
-        ShowPatientCard.Active = Portraits.Count < Queue.Size;
+        ShowPatientCard.Active = hasRoomForOthers;
         examinationPanel.Size = examinationPanel.Size with { X = ShowPatientCard.Active ? ExaminationPanelWidth : Width - 32 };
-        shownBedPatientCount = BedPatientsToExamineCount;
-        ShowPatientCard.IsDisabled = shownBedPatientCount == 0;
-        ShowPatientCard.Colours = shownBedPatientCount == 0 ? Theme.White : Theme.Green;
-        patientsToDiagnoseCounterText.Style = shownBedPatientCount == 0 ? Theme.SmallText : Theme.Outlined(15, Theme.Green.Outline);
-        patientsToDiagnoseCounterText.Text = shownBedPatientCount == 0 ? Texts.Get("DIAGNOSIS/NONE_IN_BED") : Texts.Get("DIAGNOSIS/IN_BED", shownBedPatientCount);
-    }
-
-    protected override void OnFrame()
-    {
-        if (!Owner.IsAlive()) Close();
-        else if ((int)ExaminationProgress.SecondsLeft != shownSeconds || BedPatientsToExamineCount != shownBedPatientCount)
-        {
-            ShowPatientsInBed();
-            ShowTime();
-        }
-    }
-
-    void ShowTime()
-    {
-        var (secondsLeft, totalSeconds, price) = ExaminationProgress;
-        shownSeconds = (int)secondsLeft;
-        if (speedUpPanel.Active) speedUpPanel.Show(shownSeconds, totalSeconds, price);
+        var patientCount = BedPatientsToExamineCount;
+        ShowPatientCard.IsDisabled = patientCount == 0;
+        ShowPatientCard.Colours = patientCount == 0 ? Theme.White : Theme.Green;
+        patientsToDiagnoseCounterText.Style = patientCount == 0 ? Theme.SmallText : Theme.Outlined(15, Theme.Green.Outline);
+        patientsToDiagnoseCounterText.Text = patientCount == 0 ? Texts.Get("DIAGNOSIS/NONE_IN_BED") : Texts.Get("DIAGNOSIS/IN_BED", patientCount);
     }
 
     /// <summary>The element that shows the last patient in the queue; null if the queue is empty.</summary>

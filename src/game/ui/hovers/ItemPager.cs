@@ -3,26 +3,30 @@ using System.Numerics;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>
-/// A part of a panel that shows many items, a few at a time. If there are several pages, it has arrows for turning them and a dot for each page.
+/// A part of a panel that offers all medicines of one type that the player can already have made, followed by the next one, which is still
+/// locked. It shows a few of them at a time. If there are several pages, it has arrows for turning them and a dot for each page.
 /// </summary>
 public sealed class ItemPager : Element
 {
     const float ArrowMargin = 50, EdgeMargin = 14, DotsMargin = 34, MarginWithoutDots = 18, MaxPulse = 1.2f;
 
     readonly int itemsPerPage;
-    readonly Action<Element, int> addItem;
+    readonly Func<Element, MedicineRef, bool, Action?> addItem;
     readonly Element items;
     readonly Button leftArrow, rightArrow;
     readonly Badge leftBadge, rightBadge;
     readonly PaginationIndicatorController dots;
     Action? onPageTurned;
-    Func<int, bool> needsAttention = static _ => false;
-    int itemCount;
+    (MedicineRef Medicine, bool IsLocked)[] offered = [];
+    readonly List<Action> updates = [];
     PulseEffect? arrowPulses;
     bool areDotsAbove;
 
-    /// <param name="addItem">Adds the item with this index to the row.</param>
-    public ItemPager(string name, SceneObject parent, int itemsPerPage, Action<Element, int> addItem) : base(name, parent)
+    /// <param name="addItem">
+    /// Adds a medicine to the row. The last argument says whether it is locked. Returns a callback that shows everything about the medicine that can
+    /// change, and is called whenever the panel is updated; null if nothing can change.
+    /// </param>
+    public ItemPager(string name, SceneObject parent, int itemsPerPage, Func<Element, MedicineRef, bool, Action?> addItem) : base(name, parent)
     {
         this.itemsPerPage = itemsPerPage;
         this.addItem = addItem;
@@ -39,26 +43,32 @@ public sealed class ItemPager : Element
 
     public int CurrentPage { get; private set; }
 
-    public int PageCount => Math.Max(1, (itemCount + itemsPerPage - 1) / itemsPerPage);
+    public int ItemCount => offered.Length;
+
+    public int PageCount => Math.Max(1, (ItemCount + itemsPerPage - 1) / itemsPerPage);
 
     /// <summary>Whether the dots are above the items instead of below. The dots must not be in the way when the player drags a tool to the map.</summary>
     public bool AreDotsAbove { get => areDotsAbove; set { if (areDotsAbove == value) return; areDotsAbove = value; UpdateLayout(); } }
 
-    /// <param name="needsAttention">Returns whether an item needs attention. If so, the arrow that leads to its page gets a badge.</param>
-    /// <param name="keepsPage">Whether to stay on the current page instead of returning to the first one.</param>
-    public void Show(int itemCount, Func<int, bool> needsAttention, bool keepsPage = true)
+    /// <summary>Shows the medicines of this type, or updates them if they are already shown.</summary>
+    public void Show(MedicineType type)
     {
-        this.itemCount = itemCount;
-        this.needsAttention = needsAttention;
-        CurrentPage = keepsPage ? Math.Clamp(CurrentPage, 0, PageCount - 1) : 0;
+        var level = Game.Instance.gameState().GetHospitalLevel();
+        var medicines = GameData.Current.Medicines.cures[(int)type].medicines.Where(static medicine => medicine.minimumLevel != -2)
+            .OrderBy(static medicine => medicine.minimumLevel).ToArray();
+        var unlockedCount = medicines.Count(medicine => medicine.minimumLevel <= level);
+        offered = [.. medicines.Take(unlockedCount + 1).Select(medicine => (medicine.reference, IsLocked: medicine.minimumLevel > level))];
+        CurrentPage = Math.Clamp(CurrentPage, 0, PageCount - 1);
         ShowPage();
     }
 
-    /// <summary>Makes both arrows pulse until the player has turned a page.</summary>
+    public void ReturnToFirstPage() => CurrentPage = 0;
+
+    /// <summary>Makes both arrows pulse until the player has turned a page. Does nothing if they are already pulsing.</summary>
     /// <param name="onPageTurned">Called once, when the player turns a page.</param>
     public void PulseArrows(Action onPageTurned)
     {
-        arrowPulses?.Destroy();
+        if (arrowPulses.IsAlive()) return;
         arrowPulses = Add(new PulseEffect());
         foreach (var arrow in (Button[])[leftArrow, rightArrow]) arrowPulses.StartPulse(arrow, MaxPulse);
         this.onPageTurned = onPageTurned;
@@ -76,12 +86,19 @@ public sealed class ItemPager : Element
 
     void ShowPage()
     {
-        while (items.Children.Count > 0) items.Children[^1].Destroy();
+        items.ShowContents((offered, CurrentPage), (_, _) => AddItems());
+        foreach (var update in updates) update();
+        ShowArrowBadges();
+    }
+
+    void AddItems()
+    {
         dots.SetPaginationIndicator(CurrentPage, PageCount);
         dots.Active = leftArrow.Active = rightArrow.Active = PageCount > 1;
         UpdateLayout();
-        for (var i = CurrentPage * itemsPerPage; i < Math.Min(itemCount, (CurrentPage + 1) * itemsPerPage); i++) addItem(items, i);
-        ShowArrowBadges();
+        updates.Clear();
+        foreach (var (medicine, isLocked) in offered.Skip(CurrentPage * itemsPerPage).Take(itemsPerPage))
+            if (addItem(items, medicine, isLocked) is { } update) updates.Add(update);
     }
 
     void UpdateLayout()
@@ -93,16 +110,17 @@ public sealed class ItemPager : Element
     }
 
     /// <summary>
-    /// Shows a badge on each arrow that leads to an item that needs attention. With two pages, both arrows lead to the same page, so one badge is
+    /// Shows a badge on each arrow that leads to a medicine that patients need. With two pages, both arrows lead to the same page, so one badge is
     /// enough.
     /// </summary>
-    public void ShowArrowBadges()
+    void ShowArrowBadges()
     {
         bool needsLeftBadge = false, needsRightBadge = false;
-        for (var i = 0; i < itemCount; i++)
+        for (var i = 0; i < ItemCount; i++)
         {
             var page = i / itemsPerPage;
-            if (page == CurrentPage || !needsAttention(i)) continue;
+            var (medicine, isLocked) = offered[i];
+            if (page == CurrentPage || isLocked || MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(medicine) <= 0) continue;
             if (PageCount == 2) needsRightBadge = true;
             else
             {

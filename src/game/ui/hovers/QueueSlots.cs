@@ -12,6 +12,8 @@ public sealed class QueueSlots : Element
     readonly float width;
     readonly Action buySlot;
     readonly Icon clock;
+    Button? buyButton;
+    Label? priceLabel;
 
     /// <param name="width">The width into which the row must fit, even with the maximum number of places.</param>
     public QueueSlots(string name, SceneObject parent, float width, Action buySlot) : base(name, parent)
@@ -26,16 +28,26 @@ public sealed class QueueSlots : Element
     public bool HasClock { set => clock.Active = value; }
 
     /// <param name="price">The price of another place, in diamonds.</param>
-    public void Show(int slotCount, int maxSlotCount, int price, Action<Panel, int> fillSlot)
+    /// <param name="getContents">Returns everything that the place with this index shows, for example a record.</param>
+    /// <param name="fillSlot">Shows the contents of a place. Only called if they have changed.</param>
+    public void Show<T>(int slotCount, int maxSlotCount, int price, Func<int, T> getContents, Action<Panel, T> fillSlot)
     {
-        while (Children.Count > 0) Children[^1].Destroy();
-        var canGrow = slotCount < maxSlotCount;
+        this.ShowContents((Count: slotCount, CanGrow: slotCount < maxSlotCount), static (row, slots) => row.AddSlots(slots.Count, slots.CanGrow));
+        for (var i = 0; i < slotCount; i++) ((Panel)Children[i]).ShowContents(getContents(i), fillSlot);
+        if (!buyButton.IsAlive()) return;
+        priceLabel!.Text = $"{price}";
+        buyButton.Offer = price;
+    }
+
+    void AddSlots(int slotCount, bool canGrow)
+    {
         var slotWidth = MathF.Min(SlotSize, (width - Gap) / Math.Max(1, slotCount + (canGrow ? 1 : 0)) - Gap);
-        for (var i = 0; i < slotCount; i++) fillSlot(new Panel($"Slot {i + 1}", this, Theme.Tile).Sized(slotWidth, SlotSize), i);
+        for (var i = 0; i < slotCount; i++) new Panel($"Slot {i + 1}", this, Theme.Tile).Sized(slotWidth, SlotSize);
         if (!canGrow) return;
-        var buyButton = new Button("Buy slot", this, Theme.Violet) { Clicked = buySlot, HasMisclickProtection = true }.Sized(slotWidth, SlotSize + Theme.ButtonEdgeHeight);
+        buyButton = new Button("Buy slot", this, Theme.Violet) { Clicked = buySlot, HasMisclickProtection = true }
+            .Sized(slotWidth, SlotSize + Theme.ButtonEdgeHeight);
         new Icon("Plus", buyButton, Symbols.Plus) { HasWhiteRim = true }.Pin(Anchor.Top, 28, 28, y: 9);
-        new Label("Price", buyButton, Theme.Outlined(17, Theme.Violet.Outline)) { Text = $"{price}" }.Pin(Anchor.Bottom, 26, 24, -11, -12);
+        priceLabel = new Label("Price", buyButton, Theme.Outlined(17, Theme.Violet.Outline)).Pin(Anchor.Bottom, 26, 24, -11, -12);
         new Icon("Diamond", buyButton, Icons.Diamond).Pin(Anchor.Bottom, 22, 22, 12, -12);
     }
 }

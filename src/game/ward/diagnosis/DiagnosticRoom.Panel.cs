@@ -34,7 +34,7 @@ public sealed partial class DiagnosticRoom
 
     public void CloseQueuePopup() => hover?.Close();
 
-    internal void UpdateQueuePopup() => hover?.ShowQueue();
+    internal void UpdateQueuePopup() => hover?.Refresh();
 
     // Diamonds ------------------------------------------------------------------------------------------------------------
 
