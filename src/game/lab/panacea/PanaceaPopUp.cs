@@ -31,14 +31,11 @@ public sealed class PanaceaPopUp : UIElement
     public void Open(PanaceaCollector collector)
     {
         this.collector = collector;
-        Refresh();
+        ShowState();
         Show(preservesHovers: true);
     }
 
-    protected override void OnEnabled() => PanaceaCollector.OnPanaceaAmountChanged += Refresh;
-    protected override void OnDisabled() => PanaceaCollector.OnPanaceaAmountChanged -= Refresh;
-
-    public void Refresh()
+    protected override void ShowState()
     {
         if (!collector.IsAlive()) return;
         LevelText.Text = Texts.Get("VIP_UPGRADE/LEVEL", collector.actualLvl);

@@ -47,7 +47,8 @@ public sealed class StoragePopup : UIElement
         if (GetStorageBuilding(isElixirTank) is not { } store) return;
         AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(store.position + new Vector2i(2, 2), time: 1, BlockUser: false, tweakZoom: false,
             finalZoom: 7);
-        Refresh(store);
+        ShowState();
+        scrollRect.ScrollPosition = 0;
         Show();
     }
 
@@ -58,14 +59,18 @@ public sealed class StoragePopup : UIElement
 
     public int GetActualTab() => isElixirTank ? 1 : 0;
 
-    void Refresh(ElixirContainer store)
+    protected override void ShowState()
     {
+        if (GetStorageBuilding(isElixirTank) is not { } store) return;
         for (var i = 0; i < tabs.Length; i++) tabs[i].SetBookmarkSelected(i == GetActualTab());
         ShowAmount(AmountText, AmountIndicator, store);
         UpgradeButton.Active = store.actualLvl < store.GetMaxLevel();
         UpgradeButton.IsDisabled = Game.Instance.gameState().GetHospitalLevel() < FirstLevelWithUpgrades;
         emptyStorePicture.Model = store.GetModelName() ?? "";
-        FillList();
+        var stock = GameState.Get().EnumerateResourcesMedRef()
+            .Where(entry => entry.Value > 0 && entry.Key.IsUnlocked() && entry.Key.IsMedicineForTankElixir() == isElixirTank).ToArray();
+        emptyMessage.Active = stock.Length == 0;
+        scrollRect.Content.ShowContents(stock, FillList);
     }
 
     internal static void ShowAmount(Label text, ProgressBar bar, ElixirContainer store)
@@ -76,13 +81,9 @@ public sealed class StoragePopup : UIElement
         bar.Colours = store.actualAmount >= store.maximumAmount ? Theme.Red : Theme.Green;
     }
 
-    void FillList()
+    static void FillList(Element list, KeyValuePair<MedicineRef, int>[] stock)
     {
-        var list = scrollRect.Content;
-        while (list.Children.Count > 0) list.Children[^1].Destroy();
-        foreach (var (medicine, amount) in GameState.Get().EnumerateResourcesMedRef())
-            if (amount > 0 && medicine.IsUnlocked() && medicine.IsMedicineForTankElixir() == isElixirTank) AddEntry(list, medicine, amount);
-        emptyMessage.Active = list.Children.Count == 0;
+        foreach (var (medicine, amount) in stock) AddEntry(list, medicine, amount);
         // The shelf boards are drawn behind the medicines.
         for (var row = (list.Children.Count + Columns - 1) / Columns - 1; row >= 0; row--)
         {
@@ -91,7 +92,6 @@ public sealed class StoragePopup : UIElement
             board.IgnoresLayout = true;
             board.SiblingIndex = 0;
         }
-        scrollRect.ScrollPosition = 0;
     }
 
     static void AddEntry(Element list, MedicineRef medicine, int amount)

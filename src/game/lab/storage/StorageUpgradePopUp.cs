@@ -8,8 +8,6 @@ namespace Wendmoor.Lab;
 /// </summary>
 public sealed class StorageUpgradePopUp : UIElement
 {
-    const float CheckInterval = 0.25f;
-
     static readonly int[] storageToolIDs = [0, 1, 2], tankToolIDs = [4, 5, 6];
 
     readonly UpgradeItemUI[] items = new UpgradeItemUI[3];
@@ -18,7 +16,6 @@ public sealed class StorageUpgradePopUp : UIElement
     Button UpgradeButton = null!;
     Action? onUpgrade;
     bool isElixirTank;
-    CheckTimer checkTimer = new(CheckInterval);
 
     static GameState Player => GameState.Get();
     ElixirContainer? StorageBuilding => (isElixirTank ? Player.ElixirTank : Player.ElixirStore) as ElixirContainer;
@@ -55,11 +52,13 @@ public sealed class StorageUpgradePopUp : UIElement
     {
         if (StorageBuilding is not { } store) return;
         UpgradeButton.IsInteractive = store.actualLvl < store.GetMaxLevel();
-        ShowContents(store);
+        ShowState();
     }
 
-    void ShowContents(ElixirContainer store)
+    // Players who need diamonds for a tool are sent to the shop, where some packs contain tools.
+    protected override void ShowState()
     {
+        if (StorageBuilding is not { } store) return;
         var canUpgrade = store.actualLvl < store.GetMaxLevel();
         UpdateText.Text = canUpgrade ? Texts.Get(isElixirTank ? "INCREASE_TANK" : "INCREASE_STORAGE", store.GetAmountOnLevel(atNextLevel: true)) : Texts.Get("MAX");
         StoragePopup.ShowAmount(AmountText, AmountIndicator, store);
@@ -71,13 +70,6 @@ public sealed class StorageUpgradePopUp : UIElement
             var availableAmount = canUpgrade ? Player.GetCureCount(tool) : neededAmount;
             items[i].Show(Texts.Get(tool.Entry.Name), MedicineIcons.Of(tool), $"{availableAmount}/{neededAmount}", availableAmount >= neededAmount, tool.Entry.diamondPrice * (neededAmount - availableAmount));
         }
-    }
-
-    protected override void OnFrame()
-    {
-        base.OnFrame();
-        // Players who need diamonds for a tool are sent to the shop, where some packs contain tools.
-        if (checkTimer.IsDue(IsVisible) && StorageBuilding is { } store) ShowContents(store);
     }
 
     public void Upgrade()

@@ -10,7 +10,7 @@ public sealed class VitaminUI : Component
 {
     public const float Width = 192, Height = 382;
 
-    const float RepeatDelay = 0.5f, RepeatInterval = 0.15f, GlassWidth = 116, GlassHeight = 198, RefillSeconds = 0.9f;
+    const float RepeatDelay = 0.5f, RepeatInterval = 0.15f, RefreshInterval = 0.25f, GlassWidth = 116, GlassHeight = 198, RefillSeconds = 0.9f;
 
     VitaminCollectorModel model = null!;
     Element UnlockedPanel = null!;
@@ -20,6 +20,7 @@ public sealed class VitaminUI : Component
     Badge ExclamationMark = null!;
     bool collectDown, tankFullMessageSeen, isRefilling;
     float collectButtonDownTimer;
+    CheckTimer refreshTimer = new(RefreshInterval);
     double releasedAt = -1;
 
     internal static VitaminUI Make(Element row, VitaminCollectorModel model)
@@ -71,9 +72,16 @@ public sealed class VitaminUI : Component
 
     bool IsLocked => UnlockedPanel is null;
 
-    /// <summary>Updates the card when it is shown. Since the last time, the player may have reached the level that unlocks this vitamin.</summary>
+    /// <summary>Updates the card when it is shown.</summary>
     internal void PrepareContent()
     {
+        ShowState();
+        if (!IsLocked) glass.Show(model.GetNormalizedFill());
+    }
+
+    void ShowState()
+    {
+        // The player may have reached the level that unlocks this vitamin.
         if (IsLocked && model.IsUnlocked)
         {
             var tile = (Panel)Object;
@@ -81,10 +89,11 @@ public sealed class VitaminUI : Component
             tile.Style = Theme.BlueTile;
             Build(tile);
             Subscribe();
+            glass.Show(model.GetNormalizedFill());
         }
         if (IsLocked) return;
-        glass.Show(model.GetNormalizedFill());
-        Refresh();
+        SetupText();
+        SetupCollectButton();
     }
 
     protected override void OnEnabled() => Subscribe();
@@ -105,12 +114,6 @@ public sealed class VitaminUI : Component
         model.vitaminCollected += OnVitaminCollected;
     }
 
-    void Refresh()
-    {
-        SetupText();
-        SetupCollectButton();
-    }
-
     void SetupText()
     {
         AmountText.Text = $"{model.ReadyCount}/{model.maxCapacity}";
@@ -122,7 +125,7 @@ public sealed class VitaminUI : Component
     {
         var isEmpty = model.ReadyCount == 0;
         CollectButton.SetCurrency(isEmpty ? ResourceType.Diamonds : null);
-        CollectButton.WithTextKey(isEmpty ? "VITAMINS/REFILL" : "VITAMINS/COLLECT");
+        CollectButton.Text = Texts.Get(isEmpty ? "VITAMINS/REFILL" : "VITAMINS/COLLECT");
         ExclamationMark.Text = model.IsRequiredToHealPatientInTreatmentRoom() ? "!" : "";
     }
 
@@ -177,6 +180,7 @@ public sealed class VitaminUI : Component
 
     protected override void OnFrame()
     {
+        if (refreshTimer.IsDue()) ShowState();
         if (IsLocked) return;
         glass.UpdateAnimation(Engine.Current.Clock.Delta);
         PulseCollectButton();

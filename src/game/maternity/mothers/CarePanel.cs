@@ -125,10 +125,4 @@ sealed class CareButton : Button
             : Texts.ToCapitals(Texts.Get(care is { IsFree: true, IsTestQueueFull: false } ? "FREE" : "MATERNITY_CARD/" + care.ButtonKey));
         this.SetPulsing(care is { IsFree: true, IsTestQueueFull: false });
     }
-
-    /// <summary>Updates the price in diamonds, which falls with the remaining time.</summary>
-    public void UpdatePrice(CareStep care)
-    {
-        if (care.DiamondPrice > 0) Text = Texts.FormatNumber(care.DiamondPrice);
-    }
 }

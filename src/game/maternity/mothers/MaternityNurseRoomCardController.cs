@@ -11,10 +11,8 @@ public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<Mat
     const float Width = 660, Height = 370, Gap = 14, PortraitPanelWidth = 196, PortraitPanelHeight = 268, ContentLeft = PortraitPanelWidth + 2 * Gap,
         ContentWidth = Width - 24 - ContentLeft - Gap,
         NameHeight = 32, FooterHeight = 60;
-    const float CheckInterval = 0.25f;
 
     MaternityPatientCardController.Snapshot shownSnapshot;
-    CheckTimer checkTimer = new(CheckInterval);
     Panel portraitPanel = null!, reward = null!;
     MotherPortrait portrait = null!;
     Picture roomPicture = null!;
@@ -97,10 +95,8 @@ public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<Mat
         button.Show(care, bed);
     }
 
-    protected override void OnFrame()
+    protected override void ShowState()
     {
-        base.OnFrame();
-        if (!checkTimer.IsDue(IsVisible)) return;
         RefreshCollection();
         if (currentModel is not { } bed) Exit();
         else if (MaternityPatientCardController.TakeSnapshot(bed) != shownSnapshot) UpdateMasterCard();
@@ -108,7 +104,7 @@ public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<Mat
         {
             var care = GetOfferedStep(bed);
             carePanel.UpdateTime(care);
-            button.UpdatePrice(care);
+            button.Show(care, bed);
         }
     }
 

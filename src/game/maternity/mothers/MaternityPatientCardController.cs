@@ -10,7 +10,7 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
 {
     const float Width = 900, Height = 536, Gap = 14, PortraitPanelWidth = 286, PortraitPanelHeight = 434, ContentLeft = PortraitPanelWidth + 2 * Gap,
         ContentWidth = Width - 24 - ContentLeft - Gap;
-    const float StepsHeight = 92, FooterHeight = 64, CheckInterval = 0.25f, StepSize = 54;
+    const float StepsHeight = 92, FooterHeight = 64, StepSize = 54;
     const int StageCount = 5;
     const float LikesHeight = 60, PortraitHeight = 322;
 
@@ -22,7 +22,6 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
     readonly Icon[] stepIcons = new Icon[StageCount], doneIcons = new Icon[StageCount];
 
     Snapshot shownSnapshot;
-    CheckTimer checkTimer = new(CheckInterval);
     Panel portraitPanel = null!, reward = null!;
     CarePanel carePanel = null!;
     MotherPortrait portrait = null!;
@@ -99,17 +98,15 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
         ShowBed(bed);
     }
 
-    protected override void OnFrame()
+    protected override void ShowState()
     {
-        base.OnFrame();
-        if (!checkTimer.IsDue(IsVisible)) return;
         RefreshCollection();
         if (currentModel is not { } bed) Exit();
         else if (TakeSnapshot(bed) != shownSnapshot) ShowBed(bed);
         else
         {
             carePanel.UpdateTime(bed.CareStep);
-            button.UpdatePrice(bed.CareStep);
+            button.Show(bed.CareStep, bed);
         }
     }
 

@@ -109,6 +109,22 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
     /// </summary>
     protected virtual bool MayInterruptPlayer => false;
 
+    const float RefreshInterval = 0.25f;
+
+    CheckTimer refreshTimer = new(RefreshInterval);
+
+    /// <summary>
+    /// Shows everything in the popup that can change while it is open. This is called several times a second, so nobody has to tell the popup that
+    /// something has changed. Change the existing elements, because the player may be pressing one of them. To replace elements, use
+    /// <see cref="ElementContents.ShowContents"/>.
+    /// </summary>
+    protected virtual void ShowState() { }
+
+    protected override void OnFrame()
+    {
+        if (refreshTimer.IsDue(IsVisible)) ShowState();
+    }
+
     /// <summary>Called when the player presses Escape to close this popup.</summary>
     public virtual void OnBackKey() => Exit();
 
