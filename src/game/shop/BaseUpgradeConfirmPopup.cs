@@ -6,15 +6,12 @@ namespace Wendmoor.Shop;
 /// </summary>
 public abstract class BaseUpgradeConfirmPopup : UIElement
 {
-    const float CheckInterval = 0.25f;
-
     Label info = null!;
     Element Content = null!;
     Button UpgradeButton = null!;
     readonly List<(CardModel Model, UpgradeItemUI Ui)> cards = [];
     Action? onUpgrade;
     Func<bool>? isPossible;
-    CheckTimer checkTimer = new(CheckInterval);
 
     /// <summary>How analytics reports classify the diamonds that the player pays for the missing amount on a card.</summary>
     protected abstract EconomySource diamondSpendEconomySource { get; }
@@ -44,20 +41,14 @@ public abstract class BaseUpgradeConfirmPopup : UIElement
         foreach (var (_, ui) in cards) ui.Destroy();
         cards.Clear();
         foreach (var model in cardModels) cards.Add((model, new UpgradeItemUI($"Card {cards.Count + 1}", Content) { BuyClicked = () => BuyMissing(model) }));
-        Refresh();
+        ShowState();
         Show(preservesHovers: true);
     }
 
-    void Refresh()
+    // Players who need diamonds for an item are sent to the shop, where some packs contain tools.
+    protected override void ShowState()
     {
         foreach (var (model, ui) in cards) ui.Show(model);
-    }
-
-    protected override void OnFrame()
-    {
-        base.OnFrame();
-        // Players who need diamonds for an item are sent to the shop, where some packs contain tools.
-        if (checkTimer.IsDue(IsVisible)) Refresh();
     }
 
     /// <summary>Takes everything that the cards require and starts the upgrade. If something is missing, offers to sell it instead.</summary>
@@ -70,7 +61,7 @@ public abstract class BaseUpgradeConfirmPopup : UIElement
                 medicines: [.. cards.Select(static card => card.Model).OfType<MedicineCardModel>()
                     .Where(static card => !card.HaveEnought()).Select(static card => (card.MissingAmount, card.med.Entry))])
             { IsStillNeeded = () => isPossible?.Invoke() == true };
-            UIController.get.Popup<BuyResourcesPopUp>().Open(missing, Refresh, Refresh);
+            UIController.get.Popup<BuyResourcesPopUp>().Open(missing, ShowState, ShowState);
             return;
         }
         var startUpgrade = onUpgrade;
@@ -92,7 +83,7 @@ public abstract class BaseUpgradeConfirmPopup : UIElement
             Deliver = () =>
             {
                 card.Collect(addResourceEconomySource, missing);
-                Refresh();
+                ShowState();
             },
         }.Buy(this);
     }

@@ -8,7 +8,7 @@ namespace Wendmoor.Shop;
 /// </summary>
 public sealed class BuyResourcesPopUp : UIElement
 {
-    const float Width = 600, TileWidth = 96, CheckInterval = 0.25f;
+    const float Width = 600, TileWidth = 96;
 
     Element content = null!;
     Label infoText = null!;
@@ -18,7 +18,6 @@ public sealed class BuyResourcesPopUp : UIElement
     Func<bool> canRequestHelp = static () => false;
     Action? onBought, onResigned;
     bool offerUsed, canAskFriends;
-    CheckTimer checkTimer = new(CheckInterval);
 
     public enum missingResourceType { coin, positive }
 
@@ -76,10 +75,9 @@ public sealed class BuyResourcesPopUp : UIElement
         ShowContent();
     }
 
-    protected override void OnFrame()
+    protected override void ShowState()
     {
-        base.OnFrame();
-        if (!checkTimer.IsDue(IsVisible && !IsHidden())) return;
+        if (IsHidden()) return;
         RefreshHelpRequest();
         UpdateOffer();
     }

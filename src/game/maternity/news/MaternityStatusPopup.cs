@@ -9,7 +9,7 @@ namespace Wendmoor.Maternity;
 /// </summary>
 public sealed class MaternityStatusPopup : UIElement
 {
-    const float StateTileWidth = 134, StateTileHeight = 146, Gap = 10, VitaminWidth = 134, VitaminHeight = 158, CheckInterval = 0.25f, FooterHeight = 88,
+    const float StateTileWidth = 134, StateTileHeight = 146, Gap = 10, VitaminWidth = 134, VitaminHeight = 158, FooterHeight = 88,
         EdgeMargin = 18;
     const float MinWidth = 620, PortraitSize = 188;
 
@@ -25,7 +25,6 @@ public sealed class MaternityStatusPopup : UIElement
     WardForecast forecast = null!;
     Action? goToMaternityAction;
     Snapshot? shownSnapshot;
-    CheckTimer checkTimer = new(CheckInterval);
 
     public override UIElementType uiElementType => UIElementType.maternityStatus;
 
@@ -77,10 +76,8 @@ public sealed class MaternityStatusPopup : UIElement
         Show(preservesHovers: true);
     }
 
-    protected override void OnFrame()
+    protected override void ShowState()
     {
-        base.OnFrame();
-        if (!checkTimer.IsDue(IsVisible)) return;
         if (TakeSnapshot() is var snapshot && snapshot != shownSnapshot) UpdateContents(snapshot);
     }
 

@@ -8,13 +8,12 @@ namespace Wendmoor.Vip;
 /// </summary>
 public sealed class UpgradeVIPPopupUI : UIElement
 {
-    const float Width = 860, Height = 540, PanelWidth = 130, PanelHeight = 176, CheckInterval = 0.25f;
+    const float Width = 860, Height = 540, PanelWidth = 130, PanelHeight = 176;
 
     readonly PopupBookmark[] bookmarks = new PopupBookmark[2];
     readonly Panel[] singleUpgradePanels = new Panel[VipModels.LevelCount];
     readonly UpgradeItemUI[] requiredTools = new UpgradeItemUI[3];
     (MedicineCardModel Tool, Action Buy)[] toolsData = [];
-    CheckTimer checkTimer = new(CheckInterval);
     Label vipsCounterText = null!;
     ProgressBar vipsProgressBar = null!;
     Button upgradeButton = null!, speedupButton = null!;
@@ -106,18 +105,12 @@ public sealed class UpgradeVIPPopupUI : UIElement
     {
         toolsData = tools;
         for (var i = 0; i < requiredTools.Length; i++) requiredTools[i].Active = i < tools.Length;
-        ShowTools();
+        ShowState();
     }
 
-    void ShowTools()
+    // Players who need diamonds for the next level are sent to the shop, where some packs contain tools.
+    protected override void ShowState()
     {
         foreach (var (card, (tool, _)) in requiredTools.Zip(toolsData)) card.Show(tool);
-    }
-
-    protected override void OnFrame()
-    {
-        base.OnFrame();
-        // Players who need diamonds for the next level are sent to the shop, where some packs contain tools.
-        if (checkTimer.IsDue(IsVisible)) ShowTools();
     }
 }

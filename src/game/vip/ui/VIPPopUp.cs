@@ -9,7 +9,7 @@ namespace Wendmoor.Vip;
 public sealed class VIPPopUp : UIElement
 {
     const int MedicineSlots = 6;
-    const float CheckInterval = 0.25f, Width = 760, Height = 540, PictureWidth = Width - 48, NearPictureHeight = 336, FarPictureHeight = 212;
+    const float Width = 760, Height = 540, PictureWidth = Width - 48, NearPictureHeight = 336, FarPictureHeight = 212;
 
     readonly RequiredCureUI[] requiredCures = new RequiredCureUI[MedicineSlots];
     Element onTheWayView = null!, speedUpView = null!;
@@ -18,7 +18,6 @@ public sealed class VIPPopUp : UIElement
     Label vipNameInfoWauOut = null!, wayText = null!, vipWaitTimeInfo = null!;
     Button speedupButton = null!;
     VIPSystemManager system = null!;
-    CheckTimer checkTimer = new(CheckInterval);
     (VIPPersonController?, bool, bool, bool) shownState;
 
     public override UIElementType uiElementType => UIElementType.vip;
@@ -103,10 +102,8 @@ public sealed class VIPPopUp : UIElement
 
     void Exit() => Exit(hidePopupWithShowMainUI: true);
 
-    protected override void OnFrame()
+    protected override void ShowState()
     {
-        base.OnFrame();
-        if (!checkTimer.IsDue(IsVisible)) return;
         if (!system.IsAlive()) Exit();
         else if (CurrentState == shownState) { if (speedUpView.Active) UpdateCountdown(); }
         else if (system.Bed?.Patient is not null)

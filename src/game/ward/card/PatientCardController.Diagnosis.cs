@@ -47,7 +47,7 @@ public sealed partial class PatientCardController
         Exit();
         room.MoveCameraToThisRoom();
         // The panel opens after the camera has arrived, because opening it also moves the camera.
-        Routines.RunAfter(CheckInterval + 1,
+        Routines.RunAfter(1.25f,
             () =>
             {
                 if (room.IsAlive() && UIController.Current is { ActiveHover: null } hub && !hub.isAnyPopupActive())

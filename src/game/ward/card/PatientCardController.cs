@@ -3,11 +3,8 @@ namespace Wendmoor.Wards;
 /// <summary>The card of a bed. It shows the patient with their illnesses, medicines and reward, or how long the bed stays empty.</summary>
 public sealed partial class PatientCardController : MasterDetailElementUI<HospitalBed>
 {
-    const float CheckInterval = 0.25f;
-
     readonly List<MedicineDatabaseEntry> showedMedicineDatabase = [];
     BedSnapshot shownSnapshot;
-    CheckTimer checkTimer = new(CheckInterval);
 
     public override UIElementType uiElementType => UIElementType.patientCard;
 
@@ -44,7 +41,10 @@ public sealed partial class PatientCardController : MasterDetailElementUI<Hospit
     {
         base.OnFrame();
         if (IsVisible) UpdateGreyedOutButtons();
-        if (!checkTimer.IsDue(IsVisible)) return;
+    }
+
+    protected override void ShowState()
+    {
         if (!Beds.Contains(bed))
         {
             isExitBlocked = false;

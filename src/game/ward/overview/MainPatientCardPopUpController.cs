@@ -6,7 +6,7 @@ namespace Wendmoor.Wards;
 /// </summary>
 public sealed class MainPatientCardPopUpController : UIElement
 {
-    const float MaxHeight = 640, Gap = 14, SummaryWidth = 276, FrameWidth = 24, HeaderHeight = 100, CheckInterval = 0.25f;
+    const float MaxHeight = 640, Gap = 14, SummaryWidth = 276, FrameWidth = 24, HeaderHeight = 100;
     const float WidthBesideList = SummaryWidth + 2 * Gap + FrameWidth, MaxWidth = 1110, MaxZoom = 1.5f, MaxRowStretch = 1.25f;
     const float RoomWidth = 2 * BedTile.Width + 18, RoomHeight = BedTile.Height + 12, RoomGap = 8;
     const int MaxRoomsInOneColumn = 3, FirstLevelWithPatients = 3;
@@ -16,7 +16,6 @@ public sealed class MainPatientCardPopUpController : UIElement
     BedSummary summary = null!;
     HospitalBed[] beds = [];
     HospitalBed? selected;
-    CheckTimer checkTimer = new(CheckInterval);
     float width, listHeight, summaryHeight;
 
     public override UIElementType uiElementType => UIElementType.mainPatientCard;
@@ -41,19 +40,12 @@ public sealed class MainPatientCardPopUpController : UIElement
     public void Open()
     {
         selected = null;
-        UpdatePatients();
+        ShowState();
         patientsContent.ScrollPosition = 0;
         Show();
     }
 
-    protected override void OnFrame()
-    {
-        base.OnFrame();
-        if (!checkTimer.IsDue(IsVisible)) return;
-        UpdatePatients();
-    }
-
-    void UpdatePatients()
+    protected override void ShowState()
     {
         var height = BedSummary.GetHeight(Beds.Max(static bed => bed.Info?.requiredMedicines.Length) ?? 0);
         if (!Beds.SequenceEqual(beds) || height != summaryHeight) Rebuild(height);
