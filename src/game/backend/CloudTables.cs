@@ -57,15 +57,15 @@ public sealed class CloudTables
 
     /// <summary>
     /// Reads from the tables. If other players are still being simulated after an absence, the request waits for them, so that the answer contains
-    /// what they did in the meantime. The request runs in the background and must not touch the game's state.
+    /// what they did in the meantime (see <see cref="OtherPlayersSync"/>). The request runs in the background and must not touch the game's state.
     /// </summary>
     public static Task<T> Execute<T>(Func<DynamoDBContext, Task<T>> request)
     {
-        return OtherPlayersSync.MustBeAwaited ? SendAfterSync() : Send(request);
+        return OtherPlayersSync.Readiness is { IsCompleted: false } readiness ? SendWhenReady() : Send(request);
 
-        async Task<T> SendAfterSync()
+        async Task<T> SendWhenReady()
         {
-            await OtherPlayersSync.Completion;
+            await readiness;
             return await Send(request);
         }
     }

@@ -26,6 +26,7 @@ public sealed class TreatmentHelpAPI(Feature owner)
     /// <summary>Returns the player's own requests, including those that aren't in the cloud tables yet, but not those that have been withdrawn.</summary>
     public async Task<List<TreatmentHelpPackage>> DownloadOwnRequests(string saveID)
     {
+        await OtherPlayersSync.Completion;
         while (true)
         {
             var previousChangeCount = pendingRequests.ChangeCount + pendingWithdrawals.ChangeCount;

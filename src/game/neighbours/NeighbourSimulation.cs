@@ -12,7 +12,7 @@ namespace Wendmoor.Neighbours;
 /// </summary>
 public sealed class NeighbourSimulation : Feature
 {
-    const float CheckInterval = 60;
+    const float CheckInterval = 60, MaxReadDelay = 10;
 
     /// <summary>When a new game begins, this many seconds of the past are simulated, so that the neighbours have already been active for a while.</summary>
     const long InitialPeriodSeconds = 3 * 86400;
@@ -59,7 +59,12 @@ public sealed class NeighbourSimulation : Feature
         while (true)
         {
             var round = SimulateMissedPeriod();
-            while (!round.IsCompleted) yield return Routines.NextFrame;
+            var readableAt = Engine.Current.Clock.RealTime + MaxReadDelay;
+            while (!round.IsCompleted)
+            {
+                if (Engine.Current.Clock.RealTime >= readableAt) OtherPlayersSync.SetReadable();
+                yield return Routines.NextFrame;
+            }
             OtherPlayersSync.SetCompleted();
             yield return Routines.Seconds(CheckInterval);
             // If the tables couldn't be reached, whatever has been read since then must be read again after the next attempt.

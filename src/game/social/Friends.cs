@@ -43,7 +43,7 @@ public sealed class Friends : Feature
         Drawer.AddTab(CurrentTab.HelpRequests, Icons.Gift, "HELP/WHO_NEEDS_WHAT", "HELP/NOBODY_ASKS", async () =>
         {
             // Until the neighbours have caught up, it isn't known who needs help now.
-            await OtherPlayersSync.Completion;
+            await OtherPlayersSync.Readiness;
             Drawer.SetEmptyText(CurrentTab.HelpRequests, FriendsDataZipper.FriendsCount > 0 ? "HELP/NOBODY_ASKS" : "HELP/NO_FRIENDS");
             return FriendsDataZipper.ZipFbAndIgfWithHelpRequests();
         });

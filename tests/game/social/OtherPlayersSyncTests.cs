@@ -48,5 +48,12 @@ public sealed class OtherPlayersSyncTests
         engine.Step(60);
         Assert.All(requests, static request => Assert.True(request.IsCompletedSuccessfully));
         Assert.Equal((9, 9), (LoadLevel(fromCache: false), LoadLevel(fromCache: true)));
+
+        // If the others take very long, the player sees what is there. It isn't kept.
+        OtherPlayersSync.Restart();
+        OtherPlayersSync.SetReadable();
+        Assert.Equal(9, LoadLevel(fromCache: true));
+        SaveLevel("anna", 12);
+        Assert.Equal(12, LoadLevel(fromCache: true));
     }
 }

@@ -76,7 +76,11 @@ public static class HelpRequestConnector<T> where T : BaseHelpRequest, new()
     public static Task DeleteRequest(string place) => CloudTables.Delete<T>(PlayerID, place);
 
     /// <summary>Returns the player's own requests, including those that others answered while the player was away.</summary>
-    public static Task<List<T>> GetOwnRequests() => GetRequests(PlayerID);
+    public static async Task<List<T>> GetOwnRequests()
+    {
+        await OtherPlayersSync.Completion;
+        return await GetRequests(PlayerID);
+    }
 
     /// <summary>Returns all of a player's requests, sorted by the place that needs help. Each contains the helper's public save, if there is one.</summary>
     public static async Task<List<T>> GetRequests(string ownerID)
