@@ -1,3 +1,4 @@
+using Wendmoor.Art;
 using Wendmoor.Clinics;
 using Wendmoor.Events;
 using Wendmoor.Garden;
@@ -133,6 +134,10 @@ public sealed class OpenPanelTests : IDisposable
             ForEach<DoctorRoom>(static room => room.AddCure());
             ForEach<MedicineProductionMachine>(static machine => machine.AddMedicineToQueue(new(machine.productedMedicines, 0)));
         }),
+        ("patients who feel better", static () => ForEach<DoctorRoom>(static room =>
+        {
+            foreach (var patient in room.WaitingPatients) patient.Get<Person>()!.Mood = Mood.Happy;
+        })),
         ("more slots", static () =>
         {
             ForEach<DoctorRoom>(static room => room.ElixirCapacity.Size++);

@@ -100,12 +100,13 @@ public sealed class DoctorHover : MastershipHover
         Place GetPlace(int i, bool hasElixir)
         {
             var patient = patients.ElementAtOrDefault(i);
-            return new(patient?.sprites, patient is { isKid: true }, hasElixir ? room.Kind.cure : null, IsTreated: i == 0 && isTreating);
+            return new(patient?.sprites, patient?.sprites is { } info ? PatientTooltip.GetPortraitName(info) : "", patient is { isKid: true },
+                hasElixir ? room.Kind.cure : null, IsTreated: i == 0 && isTreating);
         }
     }
 
-    /// <summary>A place in the queue, with its patient and elixir, if there are any.</summary>
-    readonly record struct Place(BaseCharacterInfo? Patient, bool IsChild, MedicineRef? Elixir, bool IsTreated);
+    /// <summary>A place in the queue, with its patient and elixir, if there are any. The portrait of a patient can change while they wait.</summary>
+    readonly record struct Place(BaseCharacterInfo? Patient, string Portrait, bool IsChild, MedicineRef? Elixir, bool IsTreated);
 
     /// <summary>The text that tells the player what is missing: an elixir, or the machine that makes it if the hospital doesn't have one.</summary>
     string MissingText => GameData.Current.ObjectInfos.Find(room.Kind.cure.Entry.ProducedInTag) is { } maker
@@ -120,7 +121,7 @@ public sealed class DoctorHover : MastershipHover
         {
             // The portrait ends at the shoulders, so it is placed at the lower edge of the slot.
             var portraitSize = slot.Size.X - 6;
-            new Picture("Portrait", slot, PatientTooltip.GetPortraitName(info)) { IsGrey = !hasElixir, Alpha = hasElixir ? 1 : 0.6f, Radius = 12 }
+            new Picture("Portrait", slot, place.Portrait) { IsGrey = !hasElixir, Alpha = hasElixir ? 1 : 0.6f, Radius = 12 }
                 .Pin(Anchor.Bottom, portraitSize, portraitSize, y: -3);
             slot.PointerDown = _ => PatientTooltip.Open(info).Avoid(bubble);
         }
