@@ -73,6 +73,24 @@ public sealed class StorageTests
     }
 
     [Fact]
+    public void The_names_of_the_contents_follow_the_language()
+    {
+        using var game = new TestEngine(level: 10);
+        var hub = UIController.CreateHospitalUI();
+        game.Player.ElixirStore = new SceneObject("store").Add<ElixirStorage>();
+        game.Player.AddResource(Syrup, 1, canExceedLimit: false, EconomySource.ProbeTable);
+        foreach (var language in (string[])["en", "de"])
+        {
+            Assert.True(Texts.SetLanguage(language));
+            hub.Popup<StoragePopup>().Open(isElixirTank: false);
+            game.Step(30);
+            Assert.Equal(Texts.Get(Syrup.Entry.Name), ((Label)Engine.Current.Ui.Find("StoragePopup/Contents/Name")!).Text);
+            hub.ExitAllPopUps();
+            game.Step(30);
+        }
+    }
+
+    [Fact]
     public void The_counter_trails_the_stock_until_everything_has_arrived()
     {
         using var game = new TestEngine(level: 10);

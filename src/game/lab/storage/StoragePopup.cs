@@ -100,7 +100,7 @@ public sealed class StoragePopup : UIElement
         new Icon("Icon", tile, MedicineIcons.Of(medicine)).Pin(Anchor.TopLeft, 68, 68, 12, 6);
         new Label("Amount", tile, Theme.Bold(20)) { Text = $"{amount}" }.Pin(Anchor.TopLeft, 56, 30, 80, 28);
         // Many elixirs differ only in their colour, and some players can't tell the colours apart, so the names are shown as well.
-        new Label("Name", tile, Theme.Body(15)) { Text = Texts.Get(medicine.Entry.Name), Wraps = true, IsTextAtTop = true }.FillWidthAtBottom(36, 0, 2);
+        new Label("Name", tile, Theme.Body(15)) { Wraps = true, IsTextAtTop = true }.WithTextKey(medicine.Entry.Name).FillWidthAtBottom(36, 0, 2);
         tile.PointerDown = _ =>
         {
             if (medicine.type == MedicineType.BasePlant) FloraTooltip.Open(medicine);
