@@ -77,7 +77,6 @@ public sealed class BuyResourcesPopUp : UIElement
 
     protected override void ShowState()
     {
-        if (IsHidden()) return;
         RefreshHelpRequest();
         UpdateOffer();
     }

@@ -5,7 +5,7 @@ namespace Wendmoor.Donations;
 /// <summary>The part of a patient's card that asks friends for medicines and shows whether they have brought everything.</summary>
 sealed class HelpRequestPanelView : Element
 {
-    const float Width = 160, CheckInterval = 1;
+    const float Width = 160;
 
     readonly TreatmentRoomHelpController controller;
     readonly Button askForHelpButton;
@@ -27,7 +27,7 @@ sealed class HelpRequestPanelView : Element
         activeHelpRequestPanel = new Panel("Asked", this, Theme.HighlightedTile) { BlocksPointer = false }.Fill();
         statusIcon = new Icon("Sign", activeHelpRequestPanel).Pin(Anchor.Left, 26, 26, 6, -1);
         helpRequestedText = new Label("Text", activeHelpRequestPanel, Theme.Bold(Theme.MinTextSize, Theme.HighlightedTextColour)) { Wraps = true }.Fill(34, 0, 6, 3);
-        Add(new Refresher(this));
+        Add(new Refresher(Refresh));
     }
 
     void RequestHelp(Action<HospitalCharacterInfo> onRequested)
@@ -57,19 +57,8 @@ sealed class HelpRequestPanelView : Element
         remainingBadge.IsGrey = remaining < 1;
         remainingBadge.Text = $"{remaining}/{TreatmentRoomHelpController.MaxRequests}";
         var isComplete = request is { IsComplete: true };
-        helpRequestedText.WithTextKey(isComplete ? "DONATE_COMPLETED" : "TREATMENT_HELP_REQUESTED");
+        helpRequestedText.Text = Texts.Get(isComplete ? "DONATE_COMPLETED" : "TREATMENT_HELP_REQUESTED");
         statusIcon.Art = isComplete ? Symbols.Check : Icons.Friends;
         statusIcon.Recolour = isComplete ? Theme.GoodTextColour : null;
-    }
-
-    sealed class Refresher(HelpRequestPanelView panel) : Component
-    {
-        CheckTimer checkTimer = new(CheckInterval);
-
-        protected override void OnFrame()
-        {
-            if (!checkTimer.IsDue()) return;
-            panel.Refresh();
-        }
     }
 }

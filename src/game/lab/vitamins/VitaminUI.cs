@@ -10,7 +10,7 @@ public sealed class VitaminUI : Component
 {
     public const float Width = 192, Height = 382;
 
-    const float RepeatDelay = 0.5f, RepeatInterval = 0.15f, RefreshInterval = 0.25f, GlassWidth = 116, GlassHeight = 198, RefillSeconds = 0.9f;
+    const float RepeatDelay = 0.5f, RepeatInterval = 0.15f, GlassWidth = 116, GlassHeight = 198, RefillSeconds = 0.9f;
 
     VitaminCollectorModel model = null!;
     Element UnlockedPanel = null!;
@@ -20,7 +20,6 @@ public sealed class VitaminUI : Component
     Badge ExclamationMark = null!;
     bool collectDown, tankFullMessageSeen, isRefilling;
     float collectButtonDownTimer;
-    CheckTimer refreshTimer = new(RefreshInterval);
     double releasedAt = -1;
 
     internal static VitaminUI Make(Element row, VitaminCollectorModel model)
@@ -28,7 +27,9 @@ public sealed class VitaminUI : Component
         var tile = new Panel(model.med.ToString(), row, Theme.BlueTile).Sized(Width, Height);
         var card = new VitaminUI { model = model };
         card.Build(tile);
-        return tile.Add(card);
+        tile.Add(card);
+        tile.Add(new Refresher(card.ShowState));
+        return card;
     }
 
     void Build(Panel tile)
@@ -180,7 +181,6 @@ public sealed class VitaminUI : Component
 
     protected override void OnFrame()
     {
-        if (refreshTimer.IsDue()) ShowState();
         if (IsLocked) return;
         glass.UpdateAnimation(Engine.Current.Clock.Delta);
         PulseCollectButton();

@@ -33,9 +33,6 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
         if (Engine.Current.Ui.Focus.IsVisible) UIController.Current?.CloseActiveHover();
     }
 
-    const float RefreshInterval = 0.25f;
-
-    CheckTimer refreshTimer = new(RefreshInterval);
     HoverMode mode = HoverMode.StayAtPoint;
     SceneObject? followedObject;
     Vector3 position;
@@ -83,6 +80,7 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
         var hover = new T();
         var holder = new Element(typeof(T).Name, layer) { Active = false };
         holder.Add(hover);
+        holder.Add(new Refresher(hover.Refresh));
         hover.hoverFrame = holder;
         hover.Build();
         return hover;
@@ -91,11 +89,7 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
     /// <summary>Called once to build the contents of the panel.</summary>
     protected virtual void Build() { }
 
-    /// <summary>
-    /// Shows everything in the panel that can ever change. This is called when the panel opens and several times a second while it is open, so
-    /// nobody has to tell the panel that something has changed. Change the existing elements, because the player may be pressing or dragging one of
-    /// them. To replace elements, use <see cref="ElementContents.ShowContents"/>.
-    /// </summary>
+    /// <inheritdoc cref="UIElement.ShowState"/>
     protected virtual void ShowState() { }
 
     /// <summary>Shows a change at once. Without this call, the panel would notice it a moment later.</summary>
@@ -110,7 +104,6 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
     protected override void OnFrame()
     {
         if (IsOwnerGone) Close();
-        else if (refreshTimer.IsDue()) ShowState();
     }
 
     public virtual void InitializeID() => ID = IDiamondTransactionMaker.NewID();

@@ -57,11 +57,7 @@ public abstract partial class BaseUIController
 
     public void ShowActiveHover()
     {
-        if (ActiveHover.IsAlive())
-        {
-            ActiveHover.Refresh();
-            ActiveHover.Object.Active = true;
-        }
+        if (ActiveHover.IsAlive()) ActiveHover.Object.Active = true;
         IsHidingActiveHover = false;
     }
 

@@ -59,6 +59,7 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
         var screen = new Element(typeof(T).Name, layer) { Active = false }.Fill();
         var popup = screen.Add(new T());
         popup.Build();
+        screen.Add(new Refresher(() => { if (popup.IsVisible) popup.ShowState(); }));
         screen.Add(PopupAnimator.Make(screen, () => popup.frame ?? screen));
         return popup;
     }
@@ -109,21 +110,12 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
     /// </summary>
     protected virtual bool MayInterruptPlayer => false;
 
-    const float RefreshInterval = 0.25f;
-
-    CheckTimer refreshTimer = new(RefreshInterval);
-
     /// <summary>
-    /// Shows everything in the popup that can change while it is open. This is called several times a second, so nobody has to tell the popup that
-    /// something has changed. Change the existing elements, because the player may be pressing one of them. To replace elements, use
-    /// <see cref="ElementContents.ShowContents"/>.
+    /// Shows everything that can change while this popup or panel is open. This is called when it opens and several times a second after that, so
+    /// nobody has to report changes. Change the existing elements, because the player may be pressing or dragging one of them. To replace elements,
+    /// use <see cref="ElementContents.ShowContents"/>.
     /// </summary>
     protected virtual void ShowState() { }
-
-    protected override void OnFrame()
-    {
-        if (refreshTimer.IsDue(IsVisible)) ShowState();
-    }
 
     /// <summary>Called when the player presses Escape to close this popup.</summary>
     public virtual void OnBackKey() => Exit();
