@@ -213,7 +213,6 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
         if (last is not { Value: ClinicPatientAI dismissed } || ClinicAISpawner.SpawnKid(this) is not { } kid) return;
         last.Value = kid;
         dismissed.GoHome(withHurray: false);
-        hover?.Refresh();
     }
 
     /// <summary>Adds a patient to the queue. Used for patients who came before the hospital had this doctor.</summary>

@@ -50,17 +50,12 @@ public sealed partial class PlantationPatch
         finally { isSendingRequest = false; }
     }
 
-    internal void WaitForHelp()
-    {
-        PatchState = EPatchState.waitingForHelp;
-        hover?.Refresh();
-    }
+    internal void WaitForHelp() => PatchState = EPatchState.waitingForHelp;
 
     /// <summary>Called when the request for help with this patch no longer exists.</summary>
     internal void ClearHelpRequest()
     {
         if (PatchState == EPatchState.waitingForHelp) PatchState = EPatchState.fallow;
-        hover?.Refresh();
     }
 
     /// <summary>Called when a friend has helped. The same plant grows again, and after its next harvest only a shovel can restore the soil.</summary>
@@ -69,7 +64,6 @@ public sealed partial class PlantationPatch
         if (PatchState is not (EPatchState.waitingForHelp or EPatchState.fallow) || GrowingPlant is not { } plant) return;
         PatchState = EPatchState.empty;
         Sow(plant);
-        hover?.Refresh();
     }
 
     /// <summary>Called on a visit with the current request for this patch, because the host's save may be out of date.</summary>

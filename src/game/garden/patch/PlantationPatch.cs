@@ -90,7 +90,6 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
         timeFromSeed += seconds;
         if (timeFromSeed < productionTime) { ShowGrowth(); return; }
         PatchState = PatchState == EPatchState.renewing ? EPatchState.empty : EPatchState.waitingForUser;
-        hover?.Refresh();
     }
 
     /// <summary>

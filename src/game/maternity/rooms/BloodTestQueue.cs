@@ -5,7 +5,7 @@ namespace Wendmoor.Maternity;
 /// their beds. The queue itself isn't saved, but is restored from the saved states of the mothers.
 /// </summary>
 /// <param name="onFinished">Called with the mother whose result is ready.</param>
-public sealed class BloodTestQueue(Action<MaternityPatientAI> onFinished, Action onChanged)
+public sealed class BloodTestQueue(Action<MaternityPatientAI> onFinished)
 {
     readonly List<(MaternityPatientAI Mother, long QueuedAt)> mothers = [];
 
@@ -36,7 +36,6 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> onFinished, Action
         var nextIndex = mothers.FindIndex(other => other.QueuedAt > queuedAt);
         mothers.Insert(nextIndex < 0 ? mothers.Count : nextIndex, (mother, queuedAt));
         StartNextTest();
-        onChanged();
     }
 
     internal void FinishTest(MaternityPatientAI mother)
@@ -44,7 +43,6 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> onFinished, Action
         if (mothers.RemoveAll(other => other.Mother == mother) == 0) return;
         onFinished(mother);
         StartNextTest();
-        onChanged();
     }
 
     /// <summary>
@@ -54,10 +52,9 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> onFinished, Action
     public void StartNextTest()
     {
         if (!canStartTests) return;
-        var removedCount = mothers.RemoveAll(static other =>
+        mothers.RemoveAll(static other =>
             !other.Mother.IsAlive() || other.Mother.Tag is not (MaternityPatientStateTag.IDQ or MaternityPatientStateTag.ID));
         if (FirstMother is { Tag: MaternityPatientStateTag.IDQ } next) next.Notify(StateNotifications.FirstInQueue);
-        if (removedCount > 0) onChanged();
     }
 
     /// <summary>

@@ -17,7 +17,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
 
     int IInfoSubject.CompletedWorkCount => BloodTestAnalyzed;
 
-    public MaternityBloodTestRoom() => Queue = new(AddResult, UpdateQueuePopup);
+    public MaternityBloodTestRoom() => Queue = new(AddResult);
 
     public override void AddToMap()
     {
@@ -132,6 +132,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
             Deliver = () =>
             {
                 mother.Notify(StateNotifications.BloodTestSpeedUp);
+                UpdateQueuePopup();
                 CollectAll(AutoCollectDelay);
             },
         };

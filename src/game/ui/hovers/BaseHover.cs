@@ -92,7 +92,10 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
     /// <inheritdoc cref="UIElement.ShowState"/>
     protected virtual void ShowState() { }
 
-    /// <summary>Shows a change at once. Without this call, the panel would notice it a moment later.</summary>
+    /// <summary>
+    /// Shows a change at once, although the panel would notice it a moment later anyway. This is only needed if the player has just caused the change,
+    /// or if a button now sells something else, such as finishing the next item in a queue.
+    /// </summary>
     public void Refresh()
     {
         if (IsOpen && !IsOwnerGone) ShowState();

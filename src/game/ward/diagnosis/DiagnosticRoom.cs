@@ -162,7 +162,6 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
         this.isHealing = isHealing;
         UpdateAnimations();
         if (isHealing) PlayMachineSound();
-        UpdateQueuePopup();
     }
 
     void UpdateAnimations()
