@@ -27,7 +27,10 @@ public sealed class OpenPanelTests : IDisposable
 
     // What can be open ------------------------------------------------------------------------------------------------------
 
-    /// <summary>The hospital's panels, and the popups that stand in for a panel. Each line finds an object and returns what opens its panel.</summary>
+    /// <summary>
+    /// The hospital's panels, and the popups that stand in for a panel. Each line finds an object and returns what opens its panel. The name of a panel
+    /// begins with its class. A comma separates the class from the state of the object.
+    /// </summary>
     static readonly Dictionary<string, Func<HospitalAreasMapController, Action>> hospitalPanels = new()
     {
         ["DoctorHover, treating"] = static map => Find<DoctorRoom>(map, static room => room.currentPatient is not null).ShowQueuePopup,
@@ -223,9 +226,9 @@ public sealed class OpenPanelTests : IDisposable
         // While nothing changes, no element may be replaced, because it would lose a press, a drag or the keyboard focus.
         var elements = GetElements(panel).ToArray();
         PlaySeconds(1);
-        Assert.Equal(elements, GetElements(panel));
-        // The interface isn't drawn again either.
-        Assert.Equal(RefreshAndGetDrawingVersion(), RefreshAndGetDrawingVersion());
+        var newElements = GetElements(panel).Except(elements).ToArray();
+        Assert.True(newElements.Length == 0, $"Although nothing has changed, these elements are new: {string.Join<SceneObject>(", ", newElements)}");
+        Assert.True(RefreshAndGetDrawingVersion() == RefreshAndGetDrawingVersion(), "The interface is drawn again although nothing has changed.");
         List<string> outdated = [];
         foreach (var (name, make) in changes)
         {
@@ -278,7 +281,10 @@ public sealed class OpenPanelTests : IDisposable
     }
 
     /// <summary>Something that an element shows, such as its text or its colours.</summary>
-    readonly record struct Fact(string Element, string Property, object? Value);
+    readonly record struct Fact(string Element, string Property, object? Value)
+    {
+        public override string ToString() => $"{Element}: {Property} = {Value}";
+    }
 
     /// <summary>The properties that animations change, and those that the player can't see.</summary>
     static readonly HashSet<string> ignoredProperties = ["VisualOffset", "Zoom", "Angle", "Offset", "AnchorMin", "AnchorMax", "PressDepth", "SiblingIndex",
