@@ -1,4 +1,5 @@
 using Wendmoor.Epidemic;
+using Wendmoor.Friendship;
 using Wendmoor.Garden;
 using Wendmoor.Platform.Storage;
 using static Wendmoor.Tests.TaskRunner;
@@ -71,5 +72,26 @@ public sealed class HelpWhileAwayTests : FullGameTest
             // If the epidemic is over, the player has been paid for the boxes that neighbours have packed.
             Assert.Equal(hours == 13 ? 0 : 9 + 18 + 23, GameState.Get().GetCoinAmount() - initialCoins);
         }
+    }
+
+    [Fact]
+    public void Friends_are_the_ones_who_helped_while_the_player_was_away()
+    {
+        RunGame(() =>
+        {
+            GameState.Get().hospitalLevel = 19;
+            Centre.Building!.LoadEpidemyDataFromString(savedOutbreak, new NullableTimePassedObject());
+            WaitFor(InGameFriendConnector.SaveAsync(InGameFriendModel.CreateInvite("orchid-palace").AsAccepted()));
+            Assert.All(Centre.Building.Epidemy.Packages.ToArray(), static box => Assert.True(Centre.PackageHelp.AskForHelpWithCollectingMedicine(box)));
+            WaitUntil(static () => WaitFor(HelpRequestConnector<PackageHelpRequest>.GetRequests(CognitoEntry.SaveID!)).Count == 3);
+            Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
+        }, clock);
+        clock.UnixSeconds += 13 * 3600;
+        RunGame(static () =>
+        {
+            Step(90);
+            Assert.True(Centre.Building!.Epidemy.AreAllBoxesPacked);
+            Assert.Equal(["orchid-palace"], LastHelpersProvider.Instance.Helpers.Select(static helper => helper.GetSaveID()));
+        }, clock);
     }
 }
