@@ -43,8 +43,8 @@ public static class OtherPlayersSync
     }
 
     /// <summary>
-    /// Sends requests that don't wait for <see cref="Readiness"/>. This is only for the simulation of the other players and for whatever it needs to
-    /// know.
+    /// Sends requests that don't wait for <see cref="Readiness"/>. This is only for the simulation of the other players, for whatever it needs to know,
+    /// and for what it might delete.
     /// </summary>
     public static async Task<T> ReadAtOnce<T>(Func<Task<T>> sendRequests)
     {

@@ -213,29 +213,35 @@ public sealed class GardenHelpTests : FullGameTest
     [InlineData(ServiceState.Slow, false)]
     public void Help_is_paid_only_once_even_if_the_game_is_killed_before_the_answer(ServiceState state, bool isHelped, bool isAskedAgain = false)
     {
+        const string Host = "orchid-palace";
+        var clock = new TestClock();
         var initialExperience = 0;
         var initialHelps = 0;
         RunGame(() =>
         {
             GameState.Get().hospitalLevel = 16;
-            var requestTime = RequestHelpAs("anna");
+            var requestTime = RequestHelpAs(Host);
+            WaitFor(Neighbours.NeighbourSimulation.SimulateMissedPeriod());
             initialExperience = GameState.Get().GetExperienceAmount();
             initialHelps = GameState.Get().HelpsCounter;
             OutsideServices.Current.Tables.State = state;
-            Assert.True(SentHelp.HelpWithPatch("anna", "(0,0)", requestTime));
+            Assert.True(SentHelp.HelpWithPatch(Host, "(0,0)", requestTime));
             Step(30);
             Assert.Single(SentHelp.SaveToStringList());
             if (!isAskedAgain) return;
             OutsideServices.Current.Tables.State = ServiceState.Online;
-            Assert.NotEqual(requestTime, RequestHelpAs("anna"));
-        });
+            clock.UnixSeconds++;
+            Assert.NotEqual(requestTime, RequestHelpAs(Host));
+        }, clock);
+        // While the player is away, somebody else answers the request if it is still open.
+        clock.UnixSeconds += 3 * 86400;
         for (var i = 0; i < 2; i++) RunGame(() =>
         {
             WaitUntil(static () => SentHelp.SaveToStringList().Count == 0);
             Assert.Equal(isHelped ? (initialExperience + PlantationPatch.ExpForGardenHelp, initialHelps + 1) : (initialExperience, initialHelps),
                 (GameState.Get().GetExperienceAmount(), GameState.Get().HelpsCounter));
             Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
-        });
+        }, clock);
     }
 
     [Fact]

@@ -111,7 +111,8 @@ public abstract class PendingHelpTracker<T> where T : BaseHelpRequest, new()
         {
             try
             {
-                var row = await CloudTables.Load<T>(help.HostID, help.Place);
+                // After an absence, simulated neighbours may delete the request, which would then no longer show whether the help has arrived.
+                var row = await OtherPlayersSync.ReadAtOnce(() => CloudTables.Load<T>(help.HostID, help.Place));
                 if (session.IsOver) return;
                 // If the request is gone or has been replaced by a newer one for the same place, assume that its owner has received the help.
                 CompleteHelp(help, isHelped: row is not { helped: false } || help.RequestTime is { } asked && row.Asked != asked);
