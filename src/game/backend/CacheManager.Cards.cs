@@ -26,16 +26,20 @@ public static partial class CacheManager
     {
         public readonly Dictionary<string, PublicSaveModel> BySaveID = [];
 
-        // The value of OtherPlayersSync.Completion when each public save was read; null if it hadn't completed yet.
-        readonly Dictionary<string, Task?> syncsWhenRead = [];
+        // The value of CurrentSync when each public save was requested.
+        readonly Dictionary<string, Task?> syncsWhenRequested = [];
 
-        /// <summary>Whether there is a public save that was read since other players caught up with the last absence.</summary>
-        public bool IsUpToDate(string id) => OtherPlayersSync.Completion is { IsCompleted: true } sync && syncsWhenRead.GetValueOrDefault(id) == sync;
+        /// <summary>The value of <see cref="OtherPlayersSync.Completion"/>; null if it hasn't completed yet.</summary>
+        public static Task? CurrentSync => OtherPlayersSync.Completion is { IsCompleted: true } sync ? sync : null;
 
-        public void Store(PublicSaveModel publicSave)
+        /// <summary>Whether there is a public save that was requested since other players caught up with the last absence.</summary>
+        public bool IsUpToDate(string id) => CurrentSync is { } sync && syncsWhenRequested.GetValueOrDefault(id) == sync;
+
+        /// <param name="syncWhenRequested">The value of <see cref="CurrentSync"/> before the request. The answer may only arrive after an absence.</param>
+        public void Store(PublicSaveModel publicSave, Task? syncWhenRequested)
         {
             BySaveID[publicSave.SaveID] = publicSave;
-            syncsWhenRead[publicSave.SaveID] = OtherPlayersSync.Completion is { IsCompleted: true } sync ? sync : null;
+            syncsWhenRequested[publicSave.SaveID] = syncWhenRequested;
         }
 
         /// <summary>What the game has found out itself about other players' requests for help, and when.</summary>
@@ -73,6 +77,7 @@ public static partial class CacheManager
             onSuccess(cache.BySaveID[SaveID]);
             return;
         }
+        var sync = PublicSaveCache.CurrentSync;
         AccountManager.GetPublicSave(SaveID, publicSave =>
         {
             if (publicSave is null)
@@ -81,7 +86,7 @@ public static partial class CacheManager
                 return;
             }
             CorrectHelpRequests(publicSave);
-            if (!cache.IsUpToDate(publicSave.SaveID)) cache.Store(publicSave);
+            if (!cache.IsUpToDate(publicSave.SaveID)) cache.Store(publicSave, sync);
             onSuccess?.Invoke(publicSave);
             RaisePublicSaveUpdated(publicSave);
         }, onFailure);
@@ -98,12 +103,13 @@ public static partial class CacheManager
             onSuccess?.Invoke();
             return;
         }
+        var sync = PublicSaveCache.CurrentSync;
         AccountManager.GetPublicSaves(missing, fetchedPublicSaves =>
         {
             foreach (var publicSave in fetchedPublicSaves)
             {
                 CorrectHelpRequests(publicSave);
-                cache.Store(publicSave);
+                cache.Store(publicSave, sync);
             }
             onSuccess?.Invoke();
             foreach (var publicSave in fetchedPublicSaves) RaisePublicSaveUpdated(publicSave);

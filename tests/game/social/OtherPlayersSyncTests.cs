@@ -55,5 +55,12 @@ public sealed class OtherPlayersSyncTests
         Assert.Equal(9, LoadLevel(fromCache: true));
         SaveLevel("anna", 12);
         Assert.Equal(12, LoadLevel(fromCache: true));
+
+        // The same applies to an answer that only arrives after the others have caught up.
+        var lateAnswer = CacheManager.LoadPublicSaves([new Friend("anna")]);
+        OtherPlayersSync.SetCompleted();
+        Assert.Equal(12, WaitFor(lateAnswer).Single().Level);
+        SaveLevel("anna", 14);
+        Assert.Equal(14, LoadLevel(fromCache: true));
     }
 }
