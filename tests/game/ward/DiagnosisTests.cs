@@ -350,6 +350,23 @@ public sealed class DiagnosisTests : IDisposable
         Assert.Equal(2, Engine.Current.Ui.FindAll("DiagnosticHover/Portrait").Count);
     }
 
+    /// <summary>A press at this moment would pay for the next examination.</summary>
+    [Fact]
+    public void The_machines_panel_is_never_free_between_two_examinations()
+    {
+        UIController.CreateHospitalUI();
+        foreach (var bed in hospital.Beds) Assert.True(bed.SetPatientToDiagnose());
+        hospital.PlaySeconds(1);
+        machine.OnClickWorking();
+        var button = Assert.IsType<Button>(Engine.Current.Ui.Find("DiagnosticHover/Speed up"));
+        while (machine.DiagnosedPatients == 0)
+        {
+            Engine.Current.Step();
+            Assert.True(button.HasMisclickProtection);
+        }
+        Assert.NotNull(machine.currentPatient);
+    }
+
     /// <summary>If it were left to chance whether a new patient needs the machine, the lesson about it might have to wait for hours.</summary>
     [Theory]
     [InlineData(StepTag.diagnose_xray_build)]

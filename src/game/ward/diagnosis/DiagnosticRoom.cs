@@ -76,10 +76,11 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
     {
         // The patient is no longer in the queue if they have been cured or sent home.
         if (currentPatient is { queueID: < 0 }) ReleasePatient();
-        // Patients don't get up while their ward is being moved.
-        if (currentPatient is null && Queue.Patients is [{ CanGetUp: true }, ..]) CallNextPatient()?.StateToDiagRoom(this);
         ExaminationTimer.Advance(Engine.Current.Clock.Delta);
         if (ExaminationTimer.IsFinished) FinishExamination(isPaid: false);
+        // Call the next patient in the same step, so that the panel never offers to finish nobody's examination for free. Patients don't get up while
+        // their ward is being moved.
+        if (currentPatient is null && Queue.Patients is [{ CanGetUp: true }, ..]) CallNextPatient()?.StateToDiagRoom(this);
     }
 
     BedPatientAI? CallNextPatient()
