@@ -29,10 +29,6 @@ sealed class DailyQuestAndDailyRewardUITabController : UIElementTabController
     /// <summary>Greys out the calendar's bookmark if the calendar isn't available yet.</summary>
     internal void SetCalendarAvailable(bool isOpen) => GetBookmark(CalendarTab)?.SetBookmarkInteractable(isOpen);
 
-    protected override void OnFrame()
-    {
-        base.OnFrame();
-        // The mark on the main screen's button may be about the calendar, but the button opens the quests.
-        if (IsVisible) GetBookmark(CalendarTab)?.Badge.Text = AllFeatures.Get<DailyFeature>().Calendar.CanClaimToday ? "!" : "";
-    }
+    // The mark on the main screen's button may be about the calendar, but the button opens the quests.
+    protected override void ShowState() => GetBookmark(CalendarTab)?.Badge.Text = AllFeatures.Get<DailyFeature>().Calendar.CanClaimToday ? "!" : "";
 }
