@@ -352,15 +352,19 @@ public sealed class UiTests : IDisposable
     {
         var list = new RowList<int>("List", parent: null, rowSize: 50, parent => new Button("Row", parent).FillWidthAtTop(50), (row, item, _) => row.Name = $"Row {item}")
             .Pin(Anchor.TopLeft, 200, 300);
-        foreach (var length in (int[])[20, 30])
-        {
-            list.Items = [.. Enumerable.Range(0, length)];
-            Step(1);
-        }
-        PressKeys(Key.Tab);
-        Assert.Equal("Row 0", FocusedName);
-        PressKeys(Key.Tab);
+        list.Items = [.. Enumerable.Range(0, 20)];
+        Step(1);
+        PressKeys(Key.Tab, Key.Tab);
         Assert.Equal("Row 1", FocusedName);
+        // If the list changes now, Enter must not choose another row.
+        list.Items = [.. Enumerable.Range(-1, 30)];
+        Step(1);
+        Assert.Equal("Row 1", FocusedName);
+        PressKeys(Key.Tab);
+        Assert.Equal("Row 2", FocusedName);
+        list.Items = [.. list.Items.Where(static item => item != 2)];
+        Step(1);
+        Assert.Equal("Row 3", FocusedName);
         Screen.Focus.HideRing();
         foreach (var scroll in (float[])[1000, 900])
         {

@@ -9,8 +9,8 @@ public sealed class RowList<T> : ScrollView
 {
     readonly Func<Element, Element> createRow;
     readonly Action<Element, T, int> fillRow;
-    readonly Dictionary<int, Element> visibleRows = [];
-    readonly Stack<Element> unusedRows = [];
+    readonly Dictionary<int, (Element Row, T Item)> visibleRows = [];
+    readonly List<(Element Row, T Item)> unusedRows = [];
 
     /// <param name="createEmptyRow">Creates an empty row in the given parent.</param>
     /// <param name="showItem">Shows an item in a row, whatever the row showed before.</param>
@@ -43,8 +43,12 @@ public sealed class RowList<T> : ScrollView
         set
         {
             field = value;
+            var focus = Engine.Current.Ui.Focus;
+            var chosen = visibleRows.Values.FirstOrDefault(shown => focus.Element?.IsWithin(shown.Row) == true);
             ResetRows();
             UpdateRows();
+            // If the chosen item is gone, its row may now be at the other end of the list. The keyboard ring moves to the nearest row instead.
+            if (chosen.Row is not null && !visibleRows.ContainsValue(chosen)) focus.SetElement(null);
         }
     } = [];
 
@@ -58,13 +62,14 @@ public sealed class RowList<T> : ScrollView
         var length = FillsWidth && IsHorizontal ? MathF.Max(TotalLength, Extent.X) : TotalLength;
         firstRowStart = EndPadding + (length - TotalLength) / 2;
         Content.Size = IsHorizontal ? new Vector2(length, 0) : new Vector2(0, length);
-        foreach (var index in visibleRows.Keys.ToArray()) RecycleRow(index);
+        // The row that is recycled last is reused first. If all the items are new, each row therefore stays where it is.
+        foreach (var index in visibleRows.Keys.OrderDescending().ToArray()) RecycleRow(index);
     }
 
     /// <summary>Fills the visible rows again. Call this if items have changed but their number is still the same.</summary>
     public void RefillVisibleRows()
     {
-        foreach (var (index, row) in visibleRows) fillRow(row, Items[index], index);
+        foreach (var (index, (row, _)) in visibleRows) fillRow(row, Items[index], index);
     }
 
     public void ShowItem(int index)
@@ -105,24 +110,37 @@ public sealed class RowList<T> : ScrollView
         if (visibleRows.Count == last - first + 1 && visibleRows.ContainsKey(first) && visibleRows.ContainsKey(last)) return;
         foreach (var index in visibleRows.Keys.ToArray())
             if (index < first || index > last) RecycleRow(index);
-        for (var index = first; index <= last; index++)
+        // Each item keeps its row, together with the keyboard ring or a pressed button. The other rows are then reused for new items.
+        var missing = Enumerable.Range(first, last - first + 1).Where(index => !visibleRows.ContainsKey(index));
+        foreach (var index in missing.OrderBy(index => FindUnusedRow(Items[index]) < 0).ToArray())
         {
-            if (visibleRows.ContainsKey(index)) continue;
-            var row = unusedRows.Count > 0 ? unusedRows.Pop() : createRow(Content);
+            var row = TakeRow(Items[index]);
             row.Active = true;
             var at = firstRowStart + index * step;
             if (IsHorizontal) row.Offset = new Vector2(at, row.Offset.Y); else row.Offset = new Vector2(row.Offset.X, at);
-            visibleRows[index] = row;
+            visibleRows[index] = (row, Items[index]);
             fillRow(row, Items[index], index);
         }
         // Tab follows the order of the child elements. Reusing rows may have changed this order, so it is restored here.
-        for (var index = first; index <= last; index++) visibleRows[index].MoveAfterSiblings();
+        for (var index = first; index <= last; index++) visibleRows[index].Row.MoveAfterSiblings();
+    }
+
+    /// <summary>Returns the index of the unused row that showed this item last; -1 if there is none.</summary>
+    int FindUnusedRow(T item) => unusedRows.FindLastIndex(unused => EqualityComparer<T>.Default.Equals(unused.Item, item));
+
+    Element TakeRow(T item)
+    {
+        if (unusedRows.Count == 0) return createRow(Content);
+        var index = FindUnusedRow(item) is >= 0 and var found ? found : unusedRows.Count - 1;
+        var row = unusedRows[index].Row;
+        unusedRows.RemoveAt(index);
+        return row;
     }
 
     void RecycleRow(int index)
     {
-        if (!visibleRows.Remove(index, out var row)) return;
-        row.Active = false;
-        unusedRows.Push(row);
+        if (!visibleRows.Remove(index, out var unused)) return;
+        unused.Row.Active = false;
+        unusedRows.Add(unused);
     }
 }
