@@ -783,6 +783,41 @@ public sealed class UiTests : IDisposable
     }
 
     [Fact]
+    public void After_a_second_popup_the_focus_returns_to_its_place_in_the_first_one()
+    {
+        new Button("Quests").Pin(Anchor.TopLeft, 100, 50);
+        PressKeys(Key.Tab);
+        var quests = new Panel("Popup", Screen.Popups).Pin(Anchor.Middle, 500, 400);
+        new Button("Close", quests).Pin(Anchor.TopRight, 44, 44);
+        var tasks = CreateTasks();
+        Screen.Focus.AddScope(quests);
+        Step(1);
+        PressKeys(Key.Tab, Key.Tab);
+        foreach (var isListRefilled in (bool[])[false, true])
+        {
+            Assert.Equal(tasks[1], Screen.Focus.Element);
+            var question = new Panel("Question", Screen.Popups).Pin(Anchor.Middle, 400, 300);
+            new Button("No", question).Pin(Anchor.Middle, 100, 50);
+            Screen.Focus.AddScope(question);
+            Step(1);
+            Assert.Equal("No", FocusedName);
+            if (isListRefilled)
+            {
+                tasks.ForEach(static task => task.Destroy());
+                tasks = CreateTasks();
+            }
+            // While the second popup fades out, it still covers the list.
+            Screen.Focus.RemoveScope(question);
+            Step(1);
+            question.Destroy();
+            Step(1);
+        }
+        Assert.Equal(tasks[1], Screen.Focus.Element);
+
+        List<Button> CreateTasks() => [.. Enumerable.Range(0, 3).Select(i => new Button($"Task {i}", quests).Pin(Anchor.Top, 100, 50, 0, 80 + 80 * i))];
+    }
+
+    [Fact]
     public void Taking_a_reward_moves_the_focus_to_the_next_one()
     {
         new Button("Build").Pin(Anchor.BottomLeft, 100, 50);

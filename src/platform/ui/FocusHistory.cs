@@ -8,8 +8,11 @@ namespace Wendmoor.Platform.Ui;
 /// </summary>
 sealed class FocusHistory
 {
-    /// <summary>The elements from which the keyboard ring entered panels, in chronological order.</summary>
-    readonly List<Element> elementsBeforePanels = [];
+    /// <summary>An element from which the ring entered another panel, its position, and its own panel; null if it isn't in one.</summary>
+    readonly record struct Departure(Element Element, Vector2 Position, Element? Panel);
+
+    /// <summary>Where the keyboard ring was when it entered panels, in chronological order.</summary>
+    readonly List<Departure> departures = [];
 
     Vector2 lastPosition, lastPositionOnMap;
 
@@ -36,7 +39,8 @@ sealed class FocusHistory
         if (!isInPanel) WasOnMap = isOnMap;
     }
 
-    public void RecordPanelEntry(Element from) => elementsBeforePanels.Add(from);
+    public void RecordPanelEntry(Element from) =>
+        departures.Add(new Departure(from, lastPosition, lastOpenPanel is { } panel && from.IsWithin(panel) ? panel : null));
 
     /// <summary>Notes the ring's position. Must be called in each step, because the chosen element may move.</summary>
     public void RecordPosition(Vector2 at, bool isOnMap, Element? openPanel)
@@ -50,7 +54,21 @@ sealed class FocusHistory
     public void Clear(bool reappearsAtMapCentre)
     {
         WasOnMap = ReappearsAtMapCentre = reappearsAtMapCentre;
-        elementsBeforePanels.Clear();
+        departures.Clear();
+    }
+
+    /// <summary>
+    /// If the ring has left this panel for another one that has closed since then, returns the element that was chosen before. If that element
+    /// can't be chosen any more, returns the one that is now nearest to its place. Returns null if the ring hasn't been in this panel.
+    /// </summary>
+    public Element? FindInEarlierPanel(Element openPanel, Func<IEnumerable<Element>> getChoosableElements)
+    {
+        var index = departures.FindLastIndex(departure => departure.Panel == openPanel);
+        if (index < 0) return null;
+        var (element, position, _) = departures[index];
+        departures.RemoveRange(index, departures.Count - index);
+        var choosableElements = getChoosableElements().ToArray();
+        return choosableElements.Contains(element) ? element : FindNearest(choosableElements, position);
     }
 
     /// <summary>
@@ -67,11 +85,11 @@ sealed class FocusHistory
     /// <param name="scope">The popup that is still open. Elements beneath it can't be chosen yet.</param>
     public Element? FindElementBeforePanel(Element? scope, Predicate<Element> canBeChosen)
     {
-        while (elementsBeforePanels.Count > 0)
+        while (departures.Count > 0)
         {
-            var before = elementsBeforePanels[^1];
+            var before = departures[^1].Element;
             if (before.IsAlive() && scope is not null && !before.IsWithin(scope)) return null;
-            elementsBeforePanels.RemoveAt(elementsBeforePanels.Count - 1);
+            departures.RemoveAt(departures.Count - 1);
             if (before.IsAlive() && canBeChosen(before)) return before;
         }
         return null;

@@ -201,7 +201,8 @@ public sealed class KeyboardNavigation
         {
             // The keys must not press anything beneath a popup.
             if (panel == Scope) SetElement(null);
-            if (ShowRing(panel) || panel == Scope) history.RecordPanelEntry(chosen);
+            if (FindInEarlierPanel(panel) is { } earlier) ReturnRingTo(earlier);
+            else if (ShowRing(panel) || panel == Scope) history.RecordPanelEntry(chosen);
             if (panel == MapPanel) isMapPanelNew = false;
         }
         if (Element is null) RestoreRing();
@@ -254,13 +255,19 @@ public sealed class KeyboardNavigation
     /// <summary>Called when the chosen element is gone. Moves the ring to a suitable substitute. If there is none, no element is chosen any more.</summary>
     void RestoreRing()
     {
-        var next = (Scope ?? MapPanel) is { } panel && !(panel == MapPanel && isMapPanelNew) ? history.FindInPanel(panel, GetAutoFocusCandidates(panel)) : null;
+        var next = (Scope ?? MapPanel) is { } panel && !(panel == MapPanel && isMapPanelNew)
+            ? FindInEarlierPanel(panel) ?? history.FindInPanel(panel, GetAutoFocusCandidates(panel)) : null;
         next ??= history.FindElementBeforePanel(Scope, before => before.CanInteract && !HasMisclickProtection(before) && !IsHidden(before));
         if (next is null && Scope is null) next = history.WasOnMap ? history.FindAtLastMapPosition(GetFocusableElements().Where(IsOnMap))
             : history.FindNearestInSameList(GetAutoFocusCandidates(ui.Hud));
         if (next is not null) ReturnRingTo(next);
         else if (Scope is null) HideRing(history.WasOnMap || wasInWorldLayer);
     }
+
+    /// <summary>
+    /// Returns the element to which the ring returns when another panel over this one closes. That other panel may still cover it for a moment.
+    /// </summary>
+    Element? FindInEarlierPanel(Element panel) => history.FindInEarlierPanel(panel, () => GetAutoFocusCandidates(panel, includeHidden: true));
 
     /// <summary>
     /// Moves the ring to an element. The second half of a double press is ignored, because it would press this element and might buy something.
