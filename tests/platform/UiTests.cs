@@ -818,6 +818,21 @@ public sealed class UiTests : IDisposable
     }
 
     [Fact]
+    public void A_popup_that_opens_at_a_certain_row_stays_there_for_keyboard_players()
+    {
+        new Button("Buy coins").Pin(Anchor.TopLeft, 100, 50);
+        PressKeys(Key.Tab);
+        var shop = new Panel("Shop", Screen.Popups).Pin(Anchor.Middle, 300, 300);
+        var shelves = new ScrollView("Shelves", shop).Fill();
+        shelves.Content.Size = new(300, 1000);
+        for (var i = 0; i < 10; i++) new Button($"Shelf {i}", shelves.Content).Pin(Anchor.TopLeft, 100, 50, 0, i * 100 + 25);
+        shelves.ScrollPosition = 500;
+        Screen.Focus.AddScope(shop);
+        Step(30);
+        Assert.Equal(("Shelf 5", 500), (FocusedName, shelves.ScrollPosition));
+    }
+
+    [Fact]
     public void Taking_a_reward_moves_the_focus_to_the_next_one()
     {
         new Button("Build").Pin(Anchor.BottomLeft, 100, 50);

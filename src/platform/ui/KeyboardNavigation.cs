@@ -247,10 +247,20 @@ public sealed class KeyboardNavigation
 
     /// <summary>
     /// Returns the elements in a panel that can be chosen, except expensive buttons, because pressing Enter once too often must not cost
-    /// anything.
+    /// anything. If the panel has opened a list further down, for example at the coins in the shop, the elements above come last, because the
+    /// list would scroll back to them.
     /// </summary>
     IEnumerable<Element> GetAutoFocusCandidates(Element panel, bool includeHidden = false) =>
-        GetFocusableElements(includeHidden).Where(element => element.IsWithin(panel) && !HasMisclickProtection(element));
+        GetFocusableElements(includeHidden).Where(element => element.IsWithin(panel) && !HasMisclickProtection(element)).OrderBy(IsAboveVisibleRows);
+
+    /// <summary>Whether a list has been scrolled past the beginning of the element.</summary>
+    static bool IsAboveVisibleRows(Element element)
+    {
+        for (var above = element.Parent; above is not null; above = above.Parent)
+            if (above is ScrollView { ScrollPosition: > 0 } list
+                && (list.IsHorizontal ? element.Area.X < list.Area.X : element.Area.Y < list.Area.Y)) return true;
+        return false;
+    }
 
     /// <summary>Called when the chosen element is gone. Moves the ring to a suitable substitute. If there is none, no element is chosen any more.</summary>
     void RestoreRing()
