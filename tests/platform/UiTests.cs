@@ -833,6 +833,22 @@ public sealed class UiTests : IDisposable
     }
 
     [Fact]
+    public void Arrow_keys_scroll_a_list_without_buttons()
+    {
+        var popup = new Panel("Popup", Screen.Popups).Pin(Anchor.Middle, 300, 300);
+        var medals = new ScrollView("Medals", popup).Fill();
+        medals.Content.Size = new(300, 400);
+        new Button("Close", popup).Pin(Anchor.TopRight, 44, 44);
+        Screen.Focus.AddScope(popup);
+        PressKeys(Key.Tab, Key.Down);
+        Step(30);
+        Assert.Equal(("Close", 100), (FocusedName, medals.ScrollPosition));
+        PressKeys(Key.Up);
+        Step(30);
+        Assert.Equal(0, medals.ScrollPosition);
+    }
+
+    [Fact]
     public void Taking_a_reward_moves_the_focus_to_the_next_one()
     {
         new Button("Build").Pin(Anchor.BottomLeft, 100, 50);

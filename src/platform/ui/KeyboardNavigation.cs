@@ -347,7 +347,8 @@ public sealed class KeyboardNavigation
 
     /// <summary>
     /// Moves the ring to the next element in the direction of an arrow key, but never out of a panel or off the map. Buttons in the same row or
-    /// column of the main screen come before whatever is on the map between them. If there is no such element, the arrow keys may move the map.
+    /// column of the main screen come before whatever is on the map between them. If there is no such element, the arrow keys scroll a list in
+    /// the open popup. If no popup is open, they may move the map.
     /// </summary>
     void MoveRingInDirection(Element from, Vector2 direction)
     {
@@ -362,6 +363,20 @@ public sealed class KeyboardNavigation
             .FirstOrDefault().other;
         arrowFoundNothing = best is null;
         if (best is not null) MoveRingTo(best);
+        else if (Scope is { } popup && FindScrollableList(popup, direction) is { } list)
+            list.ScrollTo(list.ScrollPosition + Vector2.Dot(list.Area.Size, direction) / 2);
+    }
+
+    /// <summary>
+    /// Returns the first list in a popup that can be scrolled further in the direction of an arrow key. Its rows may have no buttons, so the ring
+    /// can't scroll it.
+    /// </summary>
+    static ScrollView? FindScrollableList(SceneObject at, Vector2 direction)
+    {
+        if (at is Element { IsActive: false }) return null;
+        if (at is ScrollView { IsLocked: false } list && (list.IsHorizontal ? direction.X : direction.Y) is var distance
+            && (distance < 0 && list.ScrollPosition > 0 || distance > 0 && list.ScrollPosition < list.ScrollRange)) return list;
+        return at.Children.Select(child => FindScrollableList(child, direction)).FirstOrDefault(static found => found is not null);
     }
 
     /// <summary>Returns the largest row or column of elements that contains this one; null if there is none.</summary>
