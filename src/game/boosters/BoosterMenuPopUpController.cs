@@ -73,7 +73,8 @@ sealed class BoosterPanelController : Panel, IDiamondTransactionMaker
         var infoWidth = ownedAmount > 0 || booster.canBuy ? 296 : 440;
         new Label("Name", this, Theme.Heading) { Align = Align.Left }.WithTextKey(booster.shortInfo).Pin(Anchor.TopLeft, 290, 26, 108, 12);
         new Label("Info", this, Theme.SmallText) { Wraps = true, Align = Align.Left, IsTextAtTop = true }.WithTextKey(booster.info).Pin(Anchor.TopLeft, infoWidth, 58, 108, 40);
-        if (ownedAmount > 0) new Button("Use", this, Theme.Green) { Clicked = UseBooster }.WithTextKey("BOOSTERS/USE").Pin(Anchor.Right, 150, 50, -14);
+        if (ownedAmount > 0)
+            new Button("Use", this, Theme.Green) { Clicked = UseBooster, HasMisclickProtection = true }.WithTextKey("BOOSTERS/USE").Pin(Anchor.Right, 150, 50, -14);
         else if (booster.canBuy)
             new Button("Buy", this) { Text = Texts.FormatNumber(booster.GetCurrentPrice()), Clicked = UseBooster }.SetCurrency(ResourceType.Diamonds)
                 .Pin(Anchor.Right, 150, 50, -14);

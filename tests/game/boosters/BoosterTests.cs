@@ -141,6 +141,28 @@ public sealed class BoosterTests : IDisposable
     }
 
     [Fact]
+    public void Pressing_Enter_once_too_often_uses_up_no_booster()
+    {
+        UIController.CreateHospitalUI();
+        Boosters.AddBooster(1, EconomySource.IAP, updateIndicators: true, amount: 1);
+        ((Button)engine.Ui.Find("Left/Boosters")!).Click();
+        for (var i = 0; i < 30; i++) engine.Step();
+        // This makes the keyboard ring appear.
+        PressKey(Key.Down);
+        Assert.True(engine.Ui.Focus.Element?.IsWithin(engine.Ui.Focus.Scope!));
+        PressKey(Key.Enter);
+        Assert.Equal((false, 1), (Boosters.boosterActive, Boosters.boosterStorage[1]));
+
+        void PressKey(Key key)
+        {
+            engine.Input.Press(key);
+            engine.Step();
+            engine.Input.Release(key);
+            engine.Step();
+        }
+    }
+
+    [Fact]
     public void A_bought_booster_starts_at_once_and_is_paid_for_once()
     {
         var screen = new DoctorHover();

@@ -70,9 +70,9 @@ public sealed class ScreenTests : IDisposable
             game.Step(40);
             var popup = hub.TopPopUp!;
             game.Player.Diamonds = 1000;
-            // The choice between two hospitals is protected like a purchase, but costs no diamonds.
+            // The choice between two hospitals and the use of a booster are protected like purchases, but cost no diamonds.
             if (name != "choose-account"
-                && ScreenCheck.GetControls(popup.Screen).OfType<Button>().Where(static button => button.HasMisclickProtection)
+                && ScreenCheck.GetControls(popup.Screen).OfType<Button>().Where(static button => button is { HasMisclickProtection: true, Name: not "Use" })
                 .ToArray() is { Length: > 1 } expensiveButtons)
             {
                 checkedScreens++;
