@@ -944,6 +944,28 @@ public sealed class UiTests : IDisposable
         Assert.False(hasArrived);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_click_counts_even_if_the_list_is_scrolling_by_itself(bool isPressedBefore)
+    {
+        var clickCount = 0;
+        var list = new ScrollView("List").Pin(Anchor.TopLeft, 200, 300);
+        list.Content.Layout = Layout.Column(gap: 0);
+        for (var i = 0; i < 20; i++) new Button($"Thing {i}", list.Content) { Clicked = () => clickCount++ }.FillColumnWidth(height: 50);
+        engine.Input.MovePointer(Screen.ToPixels(new Vector2(100, 175)));
+        if (isPressedBefore) engine.Input.Press(MouseButton.Left);
+        Step(1);
+        list.ScrollTo(list.ScrollRange);
+        Step(2);
+        if (!isPressedBefore) engine.Input.Press(MouseButton.Left);
+        // The list must still arrive after a long press.
+        Step(30);
+        engine.Input.Release(MouseButton.Left);
+        Step(30);
+        Assert.Equal((1, list.ScrollRange), (clickCount, list.ScrollPosition));
+    }
+
     [Fact]
     public void The_scroll_bar_disappears_with_the_contents_of_its_list()
     {

@@ -14,6 +14,9 @@ public sealed class Motion
 
     public bool IsRunning { get; internal set; }
 
+    /// <summary>While this returns true, the motion stands still. Afterwards, it continues from there.</summary>
+    public Func<bool>? IsPaused { get; set; }
+
     public void Stop() => IsRunning = false;
 
     /// <summary>Jumps to the end of the motion.</summary>
@@ -75,6 +78,7 @@ public sealed class MotionRunner
 
     static void Advance(Motion motion, float seconds)
     {
+        if (motion.IsPaused?.Invoke() == true) return;
         motion.Time += seconds;
         if (motion.Time < 0) return;
         try

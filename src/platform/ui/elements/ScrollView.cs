@@ -119,12 +119,17 @@ public class ScrollView : Element
     /// </summary>
     public virtual bool ScrollUntil(Func<bool> isSeen) => false;
 
-    /// <summary>Scrolls smoothly to a position. If the player scrolls in the meantime, this movement ends.</summary>
+    /// <summary>
+    /// Scrolls smoothly to a position. If the player scrolls in the meantime, this movement ends. It pauses while the player presses something in the
+    /// list, because that would otherwise slide away from the pointer, and the click wouldn't count.
+    /// </summary>
     public Motion ScrollTo(float to, float seconds = Durations.Slide)
     {
         _ = Area;
         var (from, end) = (position, Math.Clamp(to, 0, ScrollRange));
-        return this.Animate(seconds, t => ScrollPosition = from + (end - from) * t, Ease.Out, channel: nameof(ScrollPosition));
+        var motion = this.Animate(seconds, t => ScrollPosition = from + (end - from) * t, Ease.Out, channel: nameof(ScrollPosition));
+        motion.IsPaused = () => Engine.Current.Ui.Pointer.PressedElement?.IsWithin(Content) == true;
+        return motion;
     }
 
     protected internal override bool WantsDrag(Vector2 movement) =>
