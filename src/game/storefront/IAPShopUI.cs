@@ -2,13 +2,14 @@ using Wendmoor.Art;
 
 namespace Wendmoor.Storefront;
 
-/// <summary>The screen of the shop. It shows the goods on wooden shelves, and how much play money the player has.</summary>
+/// <summary>The screen of the shop. It shows the goods on wooden shelves, and the player's coins, diamonds, energy and play money.</summary>
 public sealed class IAPShopUI : UIElement
 {
     const float Width = 1236, Height = 692, TitleHeight = 66, BoardHeight = 24, ShelfGap = 10, ShelfWidth = Width - 48, Gap = 9;
     const int MaxCardsPerShelf = 7;
 
     readonly Dictionary<IAPShopSection, Element> activeModules = [];
+    readonly Dictionary<GiftType, UICounterScript> counters = [];
     ScrollView shelves = null!;
     Panel purseCounter = null!;
     Label purseText = null!;
@@ -30,6 +31,12 @@ public sealed class IAPShopUI : UIElement
         shelves.Content.Layout = Layout.Column(ShelfGap, new Insets(12, 11, 12, 0));
         ShopStyle.AddFront(Frame, Theme.Red, signWidth: 250, () => Exit()).WithTextKey("SHOP/TITLE");
 
+        // The shop covers the counters of the main screen.
+        var counterRow = new Element("Counters", Frame) { Layout = Layout.Row(26, across: Align.Centre) }.Pin(Anchor.TopLeft, 450, 40, 26, -1);
+        counters[GiftType.Coin] = new("Coins", counterRow, Icons.Coin, width: 136);
+        counters[GiftType.Diamond] = new("Diamonds", counterRow, Icons.Diamond, width: 118);
+        counters[GiftType.PositiveEnergy] = new("Energy", counterRow, Icons.Energy, width: 104);
+
         purseCounter = new Panel("Purse", Frame, Theme.Counter with { Radius = 24 }).Pin(Anchor.TopRight, 270, 46, -62, -4);
         new Icon("Icon", purseCounter, ShopIcons.Purse) { HasWhiteRim = true }.Centre(Anchor.Left, 62, 62, 18, -3);
         purseText = new Label("Left", purseCounter, Theme.CounterText) { Align = Align.Left }.Fill(56, 0, 12, 0);
@@ -44,10 +51,14 @@ public sealed class IAPShopUI : UIElement
         scrollToSection = () => ScrollToSection(BundleManager.OpenShopAlwaysOnTop() ? IAPShopSection.Default : section);
         RefreshData();
         scrollToSection();
+        ReferenceHolder.Current?.giftSystem?.FindTargetInFront = type => CoversMainCounters ? counters.GetValueOrDefault(type) : null;
         if (IsVisible) return;
         // Scroll again when the shop has opened, because the height of the shelves isn't known until then.
         Show(preservesHovers: true, whenDone: () => scrollToSection?.Invoke());
     }
+
+    // While a box is being opened, the counters of the main screen are in front of everything else.
+    bool CoversMainCounters => IsVisible && UIController.Current?.TopPopUp is not UnboxingPoUpController;
 
     void ReportOpening()
     {
@@ -55,6 +66,14 @@ public sealed class IAPShopUI : UIElement
         AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.IAPVirtualGoods), stepNumber: 0, "VirtualGoodsOpen");
         AnalyticsController.currentIAPFunnel = CurrentIAPFunnel.VirtualGoods;
         ImageMessagePopUp.RequestAndShow(DecisionPoint.iap_shop_open, new() { ["openCount"] = AnalyticsController.IapPopUpCounter }, popupBelow: this);
+    }
+
+    protected override void ShowState()
+    {
+        if (UIController.Current is not { } hub) return;
+        counters[GiftType.Coin].SetValue(hub.coinCounter.ShownAmount);
+        counters[GiftType.Diamond].SetValue(hub.diamondCounter.ShownAmount);
+        counters[GiftType.PositiveEnergy].SetValue(hub.energyCounter.ShownAmount);
     }
 
     /// <summary>Updates the goods on the shelves, with their prices and amounts, and the player's play money.</summary>

@@ -73,6 +73,43 @@ public sealed class PlayMoneyTests : IDisposable
         Assert.Equal(95m, Balance);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Bought_diamonds_fly_to_the_counter_in_the_shop(bool continuesShopping)
+    {
+        var services = new SceneObject("Services");
+        services.Add(new HospitalReferenceHolder { giftSystem = services.Add<GiftSystem>() });
+        services.Add<ReferenceHolder>();
+        store.AddMoney(100);
+        game.Player.SetDiamondAmount(69);
+        game.Step(30);
+        ShopFront.Open();
+        game.Step(30);
+        var ui = Engine.Current.Ui;
+        var amount = (Platform.Ui.Label)ui.Find("IAPShopUI/Diamonds/Value")!;
+        Assert.Equal("69", amount.Text);
+
+        IAPController.instance.BuyProductID("diamonds1");
+        game.Step(30);
+        ((Platform.Ui.Button)ui.Find("TillPopUp/Pay")!).Click();
+        WaitUntil(() => ui.Toasts.Find("Gift") is not null);
+        // The till then opens while the diamonds are still flying.
+        if (continuesShopping) IAPController.instance.BuyProductID("diamonds1");
+        var icon = (Platform.Ui.Element)ui.Toasts.Find("Gift")!;
+        var arrival = icon.Offset;
+        for (; !icon.IsDestroyed; arrival = icon.Offset) StepAndDraw();
+        Assert.True(ui.Find("IAPShopUI/Diamonds")!.Area.Contains(arrival), $"The diamonds fly to {arrival}.");
+        for (var i = 0; i < 60; i++) StepAndDraw();
+        Assert.Equal("144", amount.Text);
+
+        void StepAndDraw()
+        {
+            game.Step();
+            Engine.Current.BeginDraw(Engine.StepSeconds);
+        }
+    }
+
     [Fact]
     public void Refused_purchases_take_no_money_from_the_purse()
     {

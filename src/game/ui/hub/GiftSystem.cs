@@ -34,6 +34,12 @@ public sealed class GiftSystem : Component
 
     public void RegisterTarget(GiftType type, IGiftable target) => giftables[type] = target;
 
+    /// <summary>
+    /// Returns the target on a screen that covers the usual target for this type of reward; null if no such screen is open. Set by a screen with
+    /// counters of its own.
+    /// </summary>
+    public Func<GiftType, IGiftable?> FindTargetInFront { get; set; } = static _ => null;
+
     /// <summary>Shows a reward that flies from the map, usually to its counter. Does nothing if the amount is 0.</summary>
     /// <param name="picture">The name of a medicine or model to show instead of the type's icon.</param>
     /// <param name="setAsLast">Whether the reward is drawn in front of those that are already flying, instead of behind them.</param>
@@ -71,8 +77,8 @@ public sealed class GiftSystem : Component
 
     // Where rewards arrive ------------------------------------------------------------------------------------------------
 
-    IGiftable? FindGiftable(GiftType type) =>
-        giftables.TryGetValue(type, out var giftable) ? giftable : UIController.Current is not { } hub ? null : type switch
+    IGiftable? FindGiftable(GiftType type) => FindTargetInFront(type) is { } inFront ? inFront
+        : giftables.TryGetValue(type, out var giftable) ? giftable : UIController.Current is not { } hub ? null : type switch
         {
             GiftType.Coin => GetCounterOrHomeButton(hub.coinCounter),
             GiftType.Diamond => GetCounterOrHomeButton(hub.diamondCounter),
