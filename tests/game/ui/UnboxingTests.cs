@@ -144,6 +144,24 @@ public sealed class UnboxingTests : IDisposable
         Assert.Equal(["first", "second"], closedBoxes);
     }
 
+    [Fact]
+    public void Counters_that_another_popup_covers_are_only_in_front_while_a_box_is_open()
+    {
+        // The pharmacy brings the counters to the front, and their plus buttons open the shop over both.
+        var pharmacy = hub.Popup<SettingsPopup>();
+        pharmacy.Show(whenDone: hub.MainScreen.CountersToFront);
+        engine.Step(20);
+        var shop = hub.Popup<CreditsPopup>();
+        shop.Show();
+        engine.Step(20);
+        popup.Open(CreateBox("bought", CreateCoinPrize(7)));
+        engine.Step(20);
+        Assert.True(hub.MainScreen.Counters.SiblingIndex > popup.Screen.SiblingIndex);
+        ClickPopup(3);
+        engine.Step(20);
+        Assert.InRange(hub.MainScreen.Counters.SiblingIndex, pharmacy.Screen.SiblingIndex, shop.Screen.SiblingIndex);
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(3)]

@@ -13,7 +13,7 @@ public sealed class UnboxingPoUpController : UIElement
     BoxOpeningAnimation animation = null!;
     Label title = null!, note = null!, hint = null!;
     PrizeBox? currentBox;
-    bool hasMovedCounters;
+    Action? returnCounters;
 
     public override UIElementType uiElementType => UIElementType.caseOpening;
     public override bool ClosesOnExitAll(bool leavesNotices) => UIController.getHospital is not null;
@@ -122,8 +122,17 @@ public sealed class UnboxingPoUpController : UIElement
     void BringCountersToFront()
     {
         if (UIController.Current is not { } hub || !IsVisible) return;
-        hasMovedCounters = hub.MainScreen.Counters.Parent != Engine.Current.Ui.Popups;
-        if (hasMovedCounters) hub.MainScreen.CountersToFront(); else hub.MainScreen.Counters.MoveAfterSiblings();
+        var counters = hub.MainScreen.Counters;
+        if (counters.Parent != Engine.Current.Ui.Popups)
+        {
+            hub.MainScreen.CountersToFront();
+            returnCounters = hub.MainScreen.CountersToBack;
+            return;
+        }
+        // They are in front of a popup such as the pharmacy, but the shop may be open over both.
+        var popupBehind = counters.Parent.Children[counters.SiblingIndex - 1];
+        counters.MoveAfterSiblings();
+        returnCounters = () => counters.SiblingIndex = popupBehind.SiblingIndex + 1;
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)
@@ -133,8 +142,8 @@ public sealed class UnboxingPoUpController : UIElement
         if (animation.IsClosed) Listeners.Notify(closedBox.Opened, "the opening of a box");
         animation.Card?.FlyToCounter();
         while (remainingPrizes.TryDequeue(out var prize)) prize.Gift.SpawnParticle(Screen.Area.Centre);
-        if (hasMovedCounters) UIController.Current?.MainScreen.CountersToBack();
-        hasMovedCounters = false;
+        returnCounters?.Invoke();
+        returnCounters = null;
         base.Exit(hidePopupWithShowMainUI);
         Listeners.Notify(closedBox.Closed, "the end of a box");
         if (waitingBoxes.Count > 0) Routines.RunAfter(BoxInterval, ShowNextBox, realTime: true);
