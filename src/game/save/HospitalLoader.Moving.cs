@@ -71,7 +71,8 @@ public sealed partial class HospitalLoader
         var (record, older) = choice.UsesLocal ? (local, remote) : (remote, local);
         if (record is null) throw new HospitalSwitchException("ACCOUNT/UNREADABLE", $"There is no hospital {CognitoEntry.GetHash(saveID)}.");
         if (IsFromNewerVersion(record) || IsFromNewerVersion(older))
-            throw new HospitalSwitchException("ACCOUNT/NEWER", $"The hospital {CognitoEntry.GetHash(saveID)} was played with a newer game.");
+            throw new HospitalSwitchException(HospitalSwitchException.NewerVersionKey,
+                $"The hospital {CognitoEntry.GetHash(saveID)} was played with a newer game.");
         if (choice.AbandonsLocal) conflictResolver.KeepAbandonedRecord(local!, remote);
         if (choice.AbandonsRemote) ReplacedRecords.StoreCopy(remote!);
         var original = Snapshot.Of(record);
@@ -102,5 +103,8 @@ public sealed partial class HospitalLoader
 /// <param name="textKey">The key of the text that explains this to the player.</param>
 public sealed class HospitalSwitchException(string textKey, string message) : Exception(message)
 {
+    /// <summary>The key of the text for a hospital that was played with a newer version of the game.</summary>
+    public const string NewerVersionKey = "ACCOUNT/NEWER";
+
     public string TextKey => textKey;
 }

@@ -223,6 +223,9 @@ public sealed class AccountLinkTests : FullGameTest
             ChooseHospital(LinkAccount(), isCloudChosen: true);
             WaitUntil(static () => !Account.PendingConnection);
             Assert.Equal((OwnHospitalOpen, false), (GetOpenHospitalAndCoins(), Account.IsGameCenterConnected));
+            // The player has to know that an update is needed, so this message stays until they close it.
+            if (maxGameVersion is not null)
+                WaitUntil(static () => (Engine.Current.Ui.Find("AlertPopupController/Message") as Label)?.Text == Texts.Get("ACCOUNT/NEWER"));
             return 0;
         });
         Assert.Equal(OwnHospitalOpen, RunGame(GetOpenHospitalAndCoins));

@@ -146,9 +146,11 @@ public sealed partial class AccountManager
         // Sign out of the service, because the player may want to choose another account next time.
         if (!isConnected) service.SignOut();
         EndRequest(service, isConnected, entryPoint);
+        var textKey = exception is HospitalSwitchException switchException ? switchException.TextKey : "ACCOUNT/FAILED";
+        // A toast would be gone before the player has read what to do.
+        if (textKey is HospitalSwitchException.NewerVersionKey) BaseGameState.Display.ShowAlert(AlertType.NEW_VERSION, Texts.Get(textKey));
         // If the player has cancelled, no message is needed. A timeout, however, isn't the player's decision.
-        if (exception is not OperationCanceledException || exception.InnerException is TimeoutException)
-            ShowMessage(exception is HospitalSwitchException switchException ? switchException.TextKey : "ACCOUNT/FAILED");
+        else if (exception is not OperationCanceledException || exception.InnerException is TimeoutException) ShowMessage(textKey);
     }
 
     static void ShowMessage(string textKey) => BaseGameState.Display.ShowMessage(Texts.Get(textKey));

@@ -47,9 +47,10 @@ public sealed partial class AlertPopupController
                 SetTexts(titleKey, messageKey, "CINEMA_CLAIM");
                 confirmButton.Clicked = OnGetRecompensationButtonCLick;
                 break;
-            // The newer version is only needed for visits, so the player can continue in their own hospital.
+            // The newer version is only needed for other hospitals, so the player can continue in their own.
             case AlertType.NEW_VERSION:
                 SetTexts("TITLE_NEW_VERSION", NewVersion.MessageKey, NewVersion.HasStorePage ? "UPDATE_NOW" : "OK");
+                if (!string.IsNullOrEmpty(customMessage)) speech.Text.Text = customMessage;
                 confirmButton.Clicked = () => { NewVersion.OpenStorePage(); Exit(); };
                 break;
             case AlertType.SAVE_HAS_MORE_RECENT_SAVE_THAN_CLIENT:
