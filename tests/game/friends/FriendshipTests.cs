@@ -95,6 +95,18 @@ public sealed class FriendshipTests
         bool HasLevel() => friends.GetInGameRandomFriends().Single().Level > 0;
     });
 
+    // Lists recognise players by their object.
+    [Fact]
+    public void Players_who_are_suggested_again_keep_their_object() => RunWithNeighbours((clock, friends) =>
+    {
+        PlayerFinder.FindPlayerIDs = static (_, _) => Task.FromResult<IReadOnlyList<string>>([NeighbourProfiles.All[0].id]);
+        WaitFor(friends.LoadRandomFriends());
+        var suggestedPlayer = friends.GetInGameRandomFriends().Single();
+        clock.UnixSeconds += Hour;
+        WaitFor(friends.LoadRandomFriends());
+        Assert.Same(suggestedPlayer, friends.GetInGameRandomFriends().Single());
+    });
+
     [Fact]
     public void The_names_of_thousands_of_friends_load_in_parts() => RunWithNeighbours((_, friends) =>
     {

@@ -271,6 +271,7 @@ public sealed class InGameFriendsProvider
     public async Task LoadRandomFriends()
     {
         var player = Game.Instance.gameState();
+        var previousSuggestions = cachedRandomFollowers;
         try
         {
             if (SecondsToNewSuggestions == 0)
@@ -287,7 +288,9 @@ public sealed class InGameFriendsProvider
             }
             if (cachedRandomFollowers is null)
             {
-                cachedRandomFollowers = [.. (player.RandomFriendsIds ?? []).Select(static id => new InGameFriend(id))];
+                // Players who are suggested again keep their object, so that lists recognise them and the keyboard ring stays with them.
+                cachedRandomFollowers = [.. (player.RandomFriendsIds ?? [])
+                    .Select(id => previousSuggestions?.Find(previous => previous.GetSaveID() == id) ?? new InGameFriend(id))];
                 if (cachedRandomFollowers.Count > 0) await LoadPublicSaves(cachedRandomFollowers);
             }
             if (!isStopped) Listeners.Notify(OnRandomsUpdate, "proposed friends");
