@@ -377,6 +377,25 @@ public sealed class UiTests : IDisposable
         Assert.Equal($"Row {firstRow + 2}", FocusedName);
     }
 
+    [Theory]
+    [InlineData(0, "Row 2")]
+    [InlineData(100, null)]
+    public void A_click_counts_only_for_the_item_that_was_pressed(int firstItemAfterChange, string? clickedRow)
+    {
+        string? clicked = null;
+        var list = new RowList<int>("List", parent: null, rowSize: 50, parent => new Button("Row", parent).FillWidthAtTop(50),
+            (row, item, _) => ((Button)row).Clicked = () => clicked = $"Row {item}").Pin(Anchor.TopLeft, 200, 300);
+        list.Items = [.. Enumerable.Range(0, 5)];
+        engine.Input.MovePointer(Screen.ToPixels(new Vector2(100, 150)));
+        engine.Input.Press(MouseButton.Left);
+        Step(1);
+        list.Items = [.. Enumerable.Range(firstItemAfterChange, 5)];
+        Step(1);
+        engine.Input.Release(MouseButton.Left);
+        Step(1);
+        Assert.Equal(clickedRow, clicked);
+    }
+
     [Fact]
     public void Tab_finds_a_list_that_shows_more_rows_since_the_window_was_resized()
     {

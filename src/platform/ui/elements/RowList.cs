@@ -130,8 +130,10 @@ public sealed class RowList<T> : ScrollView
 
     Element TakeRow(T item)
     {
-        if (unusedRows.Count == 0) return createRow(Content);
-        var index = FindUnusedRow(item) is >= 0 and var found ? found : unusedRows.Count - 1;
+        var index = FindUnusedRow(item);
+        // While the player presses a row, it isn't reused for another item. The click would otherwise count for that item.
+        if (index < 0) index = unusedRows.FindLastIndex(static unused => Engine.Current.Ui.Pointer.PressedElement?.IsWithin(unused.Row) != true);
+        if (index < 0) return createRow(Content);
         var row = unusedRows[index].Row;
         unusedRows.RemoveAt(index);
         return row;
