@@ -837,6 +837,31 @@ public sealed class UiTests : IDisposable
     }
 
     [Fact]
+    public void The_focus_begins_at_the_first_button_when_a_popup_opens_again()
+    {
+        var shop = new Panel("Shop", Screen.Popups).Pin(Anchor.Middle, 500, 400);
+        new Button("Diamonds", shop).Pin(Anchor.Top, 100, 50, 0, 80);
+        Screen.Focus.AddScope(shop);
+        var till = new Panel("Till", Screen.Popups).Pin(Anchor.Middle, 400, 300);
+        new Button("Leave", till).Pin(Anchor.Left, 100, 50);
+        new Button("Pay", till).Pin(Anchor.Right, 100, 50);
+        Screen.Focus.AddScope(till);
+        PressKeys(Key.Right, Key.Right);
+        Assert.Equal("Pay", FocusedName);
+        // The popup fades out before it is gone.
+        Screen.Focus.RemoveScope(till);
+        Step(1);
+        till.Active = false;
+        Step(1);
+        Assert.Equal("Diamonds", FocusedName);
+        till.Active = true;
+        Screen.Focus.AddScope(till);
+        Step(1);
+        // Otherwise, pressing Enter once too often would pay again.
+        Assert.Equal("Leave", FocusedName);
+    }
+
+    [Fact]
     public void A_popup_that_opens_at_a_certain_row_stays_there_for_keyboard_players()
     {
         new Button("Buy coins").Pin(Anchor.TopLeft, 100, 50);

@@ -42,6 +42,9 @@ sealed class FocusHistory
     public void RecordPanelEntry(Element from) =>
         departures.Add(new Departure(from, lastPosition, lastOpenPanel is { } panel && from.IsWithin(panel) ? panel : null));
 
+    /// <summary>Called when a popup opens. The ring begins at its first element, wherever it was when the popup was open before.</summary>
+    public void ForgetPopup(Element popup) => departures.RemoveAll(departure => departure.Panel == popup);
+
     /// <summary>Notes the ring's position. Must be called in each step, because the chosen element may move.</summary>
     public void RecordPosition(Vector2 at, bool isOnMap, Element? openPanel)
     {

@@ -88,6 +88,7 @@ public sealed class KeyboardNavigation
     public void AddScope(Element scope, Action? escape = null)
     {
         RemoveScope(scope);
+        history.ForgetPopup(scope);
         scopes.Add((scope, escape));
     }
 
