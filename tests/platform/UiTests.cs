@@ -812,7 +812,7 @@ public sealed class UiTests : IDisposable
         Screen.Focus.AddScope(quests);
         Step(1);
         PressKeys(Key.Tab, Key.Tab);
-        foreach (var isListRefilled in (bool[])[false, true])
+        foreach (var (isRefilledBefore, isRefilledAfterwards) in ((bool, bool)[])[(false, false), (true, false), (false, true)])
         {
             Assert.Equal(tasks[1], Screen.Focus.Element);
             var question = new Panel("Question", Screen.Popups).Pin(Anchor.Middle, 400, 300);
@@ -820,18 +820,22 @@ public sealed class UiTests : IDisposable
             Screen.Focus.AddScope(question);
             Step(1);
             Assert.Equal("No", FocusedName);
-            if (isListRefilled)
-            {
-                tasks.ForEach(static task => task.Destroy());
-                tasks = CreateTasks();
-            }
+            if (isRefilledBefore) RefillTasks();
             // While the second popup fades out, it still covers the list.
             Screen.Focus.RemoveScope(question);
+            Step(1);
+            if (isRefilledAfterwards) RefillTasks();
             Step(1);
             question.Destroy();
             Step(1);
         }
         Assert.Equal(tasks[1], Screen.Focus.Element);
+
+        void RefillTasks()
+        {
+            tasks.ForEach(static task => task.Destroy());
+            tasks = CreateTasks();
+        }
 
         List<Button> CreateTasks() => [.. Enumerable.Range(0, 3).Select(i => new Button($"Task {i}", quests).Pin(Anchor.Top, 100, 50, 0, 80 + 80 * i))];
     }

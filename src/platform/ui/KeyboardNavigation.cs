@@ -267,7 +267,7 @@ public sealed class KeyboardNavigation
     void RestoreRing()
     {
         var next = (Scope ?? MapPanel) is { } panel && !(panel == MapPanel && isMapPanelNew)
-            ? FindInEarlierPanel(panel) ?? history.FindInPanel(panel, GetAutoFocusCandidates(panel)) : null;
+            ? FindInEarlierPanel(panel) ?? history.FindInPanel(panel, GetAutoFocusCandidates(panel, includeHidden: isElementHidden)) : null;
         next ??= history.FindElementBeforePanel(Scope, before => before.CanInteract && !HasMisclickProtection(before) && !IsHidden(before));
         if (next is null && Scope is null) next = history.WasOnMap ? history.FindAtLastMapPosition(GetFocusableElements().Where(IsOnMap))
             : history.FindNearestInSameList(GetAutoFocusCandidates(ui.Hud));
