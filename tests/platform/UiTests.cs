@@ -894,6 +894,17 @@ public sealed class UiTests : IDisposable
         PressKeys(Key.Up);
         Step(30);
         Assert.Equal(0, medals.ScrollPosition);
+
+        // Enter only presses what the player can see.
+        var clickCount = 0;
+        new Button("Collect", medals.Content) { Clicked = () => clickCount++ }.Pin(Anchor.TopLeft, 100, 50);
+        PressKeys(Key.Left, Key.Down);
+        Step(30);
+        PressKeys(Key.Enter);
+        Step(30);
+        Assert.Equal((0, 0), (clickCount, medals.ScrollPosition));
+        PressKeys(Key.Enter);
+        Assert.Equal(1, clickCount);
     }
 
     [Fact]

@@ -29,6 +29,9 @@ public sealed class KeyboardNavigation
     /// <summary>Whether the chosen element is covered or off the screen. While this is the case, it can't be pressed with the keyboard.</summary>
     bool isElementHidden;
 
+    /// <summary>The list that the arrow keys have scrolled since the ring last moved; null if there is none.</summary>
+    ScrollView? scrolledList;
+
     /// <summary>Whether key presses go to the interface. This is the case while a text field has the focus or a ring marks the chosen element.</summary>
     public bool TakesKeys => Element is TextField || (IsVisible && Element is not null && !isElementHidden);
 
@@ -186,7 +189,11 @@ public sealed class KeyboardNavigation
             if (!(Element is TextField && key != Key.Enter ? input.WasPressedOrRepeated(key) : input.WasPressed(key)) || isElementHidden) continue;
             if (Element is not { } element || !element.CanInteract || element.OnKey(key)) continue;
             if (!IsVisible) continue;
-            if (key is Key.Enter or Key.Space) Press(element);
+            if (key is Key.Enter or Key.Space)
+            {
+                // The player can't see what would be pressed.
+                if (IsScrolledAway(element)) ReturnRingTo(element); else Press(element);
+            }
             else if (GetDirection(key) is { } direction) MoveRingInDirection(element, direction);
         }
     }
@@ -365,8 +372,14 @@ public sealed class KeyboardNavigation
         arrowFoundNothing = best is null;
         if (best is not null) MoveRingTo(best);
         else if (Scope is { } popup && FindScrollableList(popup, direction) is { } list)
+        {
+            scrolledList = list;
             list.ScrollTo(list.ScrollPosition + Vector2.Dot(list.Area.Size, direction) / 2);
+        }
     }
+
+    /// <summary>Whether the arrow keys have scrolled the chosen element out of view.</summary>
+    bool IsScrolledAway(Element element) => scrolledList is { } list && element.IsWithin(list) && !list.Area.Contains(element.Area.Centre);
 
     /// <summary>
     /// Returns the first list in a popup that can be scrolled further in the direction of an arrow key. Its rows may have no buttons, so the ring
@@ -393,6 +406,7 @@ public sealed class KeyboardNavigation
     {
         IsVisible = true;
         isElementHidden = false;
+        scrolledList = null;
         history.RecordFocusedElement(element, IsOnMap(element), isInPanel: Scope is not null || IsInMapPanel(element));
         SetElement(element);
         for (var above = element.Parent; above is not null; above = above.Parent) (above as ScrollView)?.ScrollIntoView(element);
@@ -433,7 +447,7 @@ public sealed class KeyboardNavigation
 
     internal void Draw(ScreenQuads screen, in Vector4 clip)
     {
-        if (!IsVisible || isElementHidden || Element is not { } element) return;
+        if (!IsVisible || isElementHidden || Element is not { } element || IsScrolledAway(element)) return;
         screen.Painter.Reset();
         var area = element.Area.Inset(-7);
         var radius = MathF.Min(element is Button { IsRound: true } ? float.MaxValue : Theme.ButtonRadius + 7, area.Height / 2);
