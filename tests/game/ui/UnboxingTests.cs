@@ -160,6 +160,15 @@ public sealed class UnboxingTests : IDisposable
         ClickPopup(3);
         engine.Step(20);
         Assert.InRange(hub.MainScreen.Counters.SiblingIndex, pharmacy.Screen.SiblingIndex, shop.Screen.SiblingIndex);
+
+        // The pharmacy may close before the box does, for example because the connection has been lost.
+        popup.Open(CreateBox("next", CreateCoinPrize(7)));
+        engine.Step(50);
+        hub.MainScreen.CountersToBack();
+        var place = hub.MainScreen.Counters.SiblingIndex;
+        ClickPopup(3);
+        engine.Step(20);
+        Assert.Equal(place, hub.MainScreen.Counters.SiblingIndex);
     }
 
     [Theory]

@@ -132,7 +132,11 @@ public sealed class UnboxingPoUpController : UIElement
         // They are in front of a popup such as the pharmacy, but the shop may be open over both.
         var popupBehind = counters.Parent.Children[counters.SiblingIndex - 1];
         counters.MoveAfterSiblings();
-        returnCounters = () => counters.SiblingIndex = popupBehind.SiblingIndex + 1;
+        returnCounters = () =>
+        {
+            // If that popup has closed in the meantime, the counters are back on the main screen.
+            if (counters.Parent == popupBehind.Parent) counters.SiblingIndex = popupBehind.SiblingIndex + 1;
+        };
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)
