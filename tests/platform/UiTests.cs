@@ -808,6 +808,8 @@ public sealed class UiTests : IDisposable
         PressKeys(Key.Tab);
         var quests = new Panel("Popup", Screen.Popups).Pin(Anchor.Middle, 500, 400);
         new Button("Close", quests).Pin(Anchor.TopRight, 44, 44);
+        var list = new ScrollView("List", quests).Pin(Anchor.Bottom, 400, 300);
+        list.Content.Size = new(400, 400);
         var tasks = CreateTasks();
         Screen.Focus.AddScope(quests);
         Step(1);
@@ -815,9 +817,13 @@ public sealed class UiTests : IDisposable
         foreach (var (isRefilledBefore, isRefilledAfterwards) in ((bool, bool)[])[(false, false), (true, false), (false, true)])
         {
             Assert.Equal(tasks[1], Screen.Focus.Element);
-            var question = new Panel("Question", Screen.Popups).Pin(Anchor.Middle, 400, 300);
+            // The list is still scrolling while the second popup opens.
+            list.ScrollTo(60 - list.ScrollPosition);
+            var question = new Panel("Question", Screen.Popups) { IsInteractive = false }.Pin(Anchor.Middle, 400, 300);
             new Button("No", question).Pin(Anchor.Middle, 100, 50);
             Screen.Focus.AddScope(question);
+            Step(30);
+            question.IsInteractive = true;
             Step(1);
             Assert.Equal("No", FocusedName);
             if (isRefilledBefore) RefillTasks();
@@ -837,7 +843,7 @@ public sealed class UiTests : IDisposable
             tasks = CreateTasks();
         }
 
-        List<Button> CreateTasks() => [.. Enumerable.Range(0, 3).Select(i => new Button($"Task {i}", quests).Pin(Anchor.Top, 100, 50, 0, 80 + 80 * i))];
+        List<Button> CreateTasks() => [.. Enumerable.Range(0, 3).Select(i => new Button($"Task {i}", list.Content).Pin(Anchor.Top, 100, 50, 0, 80 * i))];
     }
 
     [Fact]

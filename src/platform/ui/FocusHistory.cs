@@ -40,7 +40,7 @@ sealed class FocusHistory
     }
 
     public void RecordPanelEntry(Element from) =>
-        departures.Add(new Departure(from, lastPosition, lastOpenPanel is { } panel && from.IsWithin(panel) ? panel : null));
+        departures.Add(new Departure(from, from.Area.Centre, lastOpenPanel is { } panel && from.IsWithin(panel) ? panel : null));
 
     /// <summary>Called when a popup opens. The ring begins at its first element, wherever it was when the popup was open before.</summary>
     public void ForgetPopup(Element popup) => departures.RemoveAll(departure => departure.Panel == popup);
