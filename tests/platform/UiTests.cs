@@ -847,6 +847,27 @@ public sealed class UiTests : IDisposable
     }
 
     [Fact]
+    public void After_a_second_popup_the_focus_does_not_move_from_an_expensive_button_to_its_neighbour()
+    {
+        var patient = new Panel("Patient", Screen.Popups).Pin(Anchor.Middle, 500, 400);
+        new Button("Make", patient).Pin(Anchor.TopRight, 100, 50);
+        new Button("Send home", patient).Pin(Anchor.BottomRight, 100, 50, -110);
+        var cure = new Button("Cure", patient) { HasMisclickProtection = true }.Pin(Anchor.BottomRight, 100, 50);
+        Screen.Focus.AddScope(patient);
+        PressKeys(Key.Tab, Key.Down);
+        Assert.Equal(cure, Screen.Focus.Element);
+        var offer = new Panel("Offer", Screen.Popups).Pin(Anchor.Middle, 400, 300);
+        new Button("Ask friends", offer).Pin(Anchor.Middle, 100, 50);
+        Screen.Focus.AddScope(offer);
+        Step(1);
+        Assert.Equal("Ask friends", FocusedName);
+        Screen.Focus.RemoveScope(offer);
+        offer.Destroy();
+        Step(1);
+        Assert.Equal("Make", FocusedName);
+    }
+
+    [Fact]
     public void The_focus_begins_at_the_first_button_when_a_popup_opens_again()
     {
         var shop = new Panel("Shop", Screen.Popups).Pin(Anchor.Middle, 500, 400);

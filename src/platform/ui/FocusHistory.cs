@@ -62,7 +62,7 @@ sealed class FocusHistory
 
     /// <summary>
     /// If the ring has left this panel for another one that has closed since then, returns the element that was chosen before. If that element
-    /// can't be chosen any more, returns the one that is now nearest to its place. Returns null if the ring hasn't been in this panel.
+    /// is gone, returns the one that is now nearest to its place. Returns null if the ring hasn't been in this panel.
     /// </summary>
     public Element? FindInEarlierPanel(Element openPanel, Func<IEnumerable<Element>> getChoosableElements)
     {
@@ -71,7 +71,10 @@ sealed class FocusHistory
         var (element, position, _) = departures[index];
         departures.RemoveRange(index, departures.Count - index);
         var choosableElements = getChoosableElements().ToArray();
-        return choosableElements.Contains(element) ? element : FindNearest(choosableElements, position);
+        if (choosableElements.Contains(element)) return element;
+        // An expensive button is still there, but the ring mustn't return to it. The button beside it could do harm too, such as "Send home" on a
+        // patient's card, so the ring begins again at the first element.
+        return element.IsAlive() && element.IsActive ? choosableElements.FirstOrDefault() : FindNearest(choosableElements, position);
     }
 
     /// <summary>
