@@ -846,8 +846,8 @@ public sealed class UiTests : IDisposable
         List<Button> CreateTasks() => [.. Enumerable.Range(0, 3).Select(i => new Button($"Task {i}", list.Content).Pin(Anchor.Top, 100, 50, 0, 80 * i))];
     }
 
-    [Fact]
-    public void After_a_second_popup_the_focus_does_not_move_from_an_expensive_button_to_its_neighbour()
+    [Theory, InlineData(false), InlineData(true)]
+    public void After_a_second_popup_the_focus_does_not_move_from_an_expensive_button_to_its_neighbour(bool isGone)
     {
         var patient = new Panel("Patient", Screen.Popups).Pin(Anchor.Middle, 500, 400);
         new Button("Make", patient).Pin(Anchor.TopRight, 100, 50);
@@ -861,6 +861,7 @@ public sealed class UiTests : IDisposable
         Screen.Focus.AddScope(offer);
         Step(1);
         Assert.Equal("Ask friends", FocusedName);
+        cure.Active = !isGone;
         Screen.Focus.RemoveScope(offer);
         offer.Destroy();
         Step(1);

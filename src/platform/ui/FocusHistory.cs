@@ -8,8 +8,8 @@ namespace Wendmoor.Platform.Ui;
 /// </summary>
 sealed class FocusHistory
 {
-    /// <summary>An element from which the ring entered another panel, its position, and its own panel; null if it isn't in one.</summary>
-    readonly record struct Departure(Element Element, Vector2 Position, Element? Panel);
+    /// <summary>An element from which the ring entered another panel, its position, and the list and the panel that contain it, if any.</summary>
+    readonly record struct Departure(Element Element, Vector2 Position, ScrollView? List, Element? Panel);
 
     /// <summary>Where the keyboard ring was when it entered panels, in chronological order.</summary>
     readonly List<Departure> departures = [];
@@ -40,7 +40,7 @@ sealed class FocusHistory
     }
 
     public void RecordPanelEntry(Element from) =>
-        departures.Add(new Departure(from, from.Area.Centre, lastOpenPanel is { } panel && from.IsWithin(panel) ? panel : null));
+        departures.Add(new Departure(from, from.Area.Centre, FindList(from), lastOpenPanel is { } panel && from.IsWithin(panel) ? panel : null));
 
     /// <summary>Called when a popup opens. The ring begins at its first element, wherever it was when the popup was open before.</summary>
     public void ForgetPopup(Element popup) => departures.RemoveAll(departure => departure.Panel == popup);
@@ -62,19 +62,20 @@ sealed class FocusHistory
 
     /// <summary>
     /// If the ring has left this panel for another one that has closed since then, returns the element that was chosen before. If that element
-    /// is gone, returns the one that is now nearest to its place. Returns null if the ring hasn't been in this panel.
+    /// can't be chosen any more, returns the one in the same list that is now nearest to its place, or else the panel's first element. Returns null
+    /// if the ring hasn't been in this panel.
     /// </summary>
     public Element? FindInEarlierPanel(Element openPanel, Func<IEnumerable<Element>> getChoosableElements)
     {
         var index = departures.FindLastIndex(departure => departure.Panel == openPanel);
         if (index < 0) return null;
-        var (element, position, _) = departures[index];
+        var (element, position, list, _) = departures[index];
         departures.RemoveRange(index, departures.Count - index);
         var choosableElements = getChoosableElements().ToArray();
         if (choosableElements.Contains(element)) return element;
-        // An expensive button is still there, but the ring mustn't return to it. The button beside it could do harm too, such as "Send home" on a
-        // patient's card, so the ring begins again at the first element.
-        return element.IsAlive() && element.IsActive ? choosableElements.FirstOrDefault() : FindNearest(choosableElements, position);
+        // Outside a list, the button beside it may do something quite different, such as "Send home" on a patient's card.
+        var neighbours = choosableElements.Where(other => list is not null && other.IsWithin(list));
+        return FindNearest(neighbours, position) ?? choosableElements.FirstOrDefault();
     }
 
     /// <summary>
@@ -105,10 +106,13 @@ sealed class FocusHistory
     /// When the chosen button has disappeared, for example because the player has collected the reward for a goal, returns the nearest button in
     /// the same list; null if there is none.
     /// </summary>
-    public Element? FindNearestInSameList(IEnumerable<Element> buttons)
+    public Element? FindNearestInSameList(IEnumerable<Element> buttons) =>
+        FindList(LastElementOffMap) is { } list ? FindNearest(buttons.Where(button => button.IsWithin(list)), lastPosition) : null;
+
+    static ScrollView? FindList(Element? element)
     {
-        for (var above = LastElementOffMap?.Parent; above is not null; above = above.Parent)
-            if (above is ScrollView list) return FindNearest(buttons.Where(button => button.IsWithin(list)), lastPosition);
+        for (var above = element?.Parent; above is not null; above = above.Parent)
+            if (above is ScrollView list) return list;
         return null;
     }
 
